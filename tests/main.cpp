@@ -1,0 +1,21 @@
+// The main function of every test program. Widgets and pictures need the Qt application object; the thread
+// sanitizer, which Debian's Qt isn't built for, must not see it.
+#define DOCTEST_CONFIG_IMPLEMENT
+#include <doctest/doctest.h>
+
+#ifndef __SANITIZE_THREAD__
+#include <QApplication>
+#endif
+
+// What Qt and its fonts keep until the process ends.
+extern "C" char const* __lsan_default_suppressions() {
+    return "leak:libqoffscreen\nleak:libQt5\nleak:libfontconfig\nleak:libglib\n";
+}
+
+int main(int argc, char** argv) {
+#ifndef __SANITIZE_THREAD__
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    QApplication application(argc, argv);
+#endif
+    return doctest::Context(argc, argv).run();
+}
