@@ -11,7 +11,7 @@ class MyQTGraphics : public mylb::MyGraphics {
 public:
     explicit MyQTGraphics(QPainter* painter = nullptr);
 
-    // Draws on this painter from now on; it takes over the font and the pen.
+    // Draws on this painter from now on; it takes over the font and the pen. Null: none.
     void bind(QPainter* painter);
 
     using MyGraphics::drawRectangle;
