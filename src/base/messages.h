@@ -1,0 +1,36 @@
+// Texts shown to people, by message code or by key.
+#pragma once
+#include <string>
+#include <string_view>
+
+// The codes of base/messages.inc: msg_BACK, msg_GAME_CHESS...
+enum MSGCode : int {
+    msg_NONE = -1,
+#define MESSAGE(code, name, key, icon, text) msg_##name = code,
+#include "base/messages.inc"
+#undef MESSAGE
+};
+
+namespace mylb {
+
+// Reads ":/resources/strings.xml" and every ":/resources/pages/*.xml". Called once, at start: all below only
+// read.
+void loadMessages();
+
+// The text of a code and its icon (an image file name), empty for a code outside the table.
+std::wstring const& getMessage(MSGCode code);
+std::wstring const& getIcon(MSGCode code);
+
+// The text of a code with parts appended.
+std::wstring getMessage(MSGCode code, std::wstring_view a, std::wstring_view b = {},
+                        std::wstring_view c = {});
+
+// The text of a code with "(0)", "(1)" and "(2)" replaced; a part that isn't given leaves its placeholder.
+std::wstring fillMessage(MSGCode code, std::wstring_view a, std::wstring_view b = {},
+                         std::wstring_view c = {});
+std::wstring fillMessage(MSGCode code, int number);
+
+// The text of a key, empty when there is none.
+std::wstring const& getText(std::wstring_view key);
+
+} // namespace mylb
