@@ -1,0 +1,167 @@
+#include "games/chess/chessattacks.h"
+#include "games/chess/chessboard.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+using namespace chess;
+
+namespace {
+
+// Worth of standing on a square, as white sees the board: the first line is rank 8.
+using Squares = std::array<int8_t, 64>;
+
+// clang-format off
+constexpr Squares PAWNPOS = {
+      0,   0,   0,   0,   0,   0,   0,   0,
+      5,  10,  15,  20,  20,  15,  10,   5,
+      4,   8,  12,  16,  16,  12,   8,   4,
+      3,   6,   9,  12,  12,   9,   6,   3,
+      2,   4,   6,   8,   8,   6,   4,   2,
+      1,   2,   3, -10, -10,   3,   2,   1,
+      0,   0,   0, -40, -40,   0,   0,   0,
+      0,   0,   0,   0,   0,   0,   0,   0};
+
+constexpr Squares KNIGHTPOS = {
+    -10, -10, -10, -10, -10, -10, -10, -10,
+    -10,   0,   0,   0,   0,   0,   0, -10,
+    -10,   0,   5,   5,   5,   5,   0, -10,
+    -10,   0,   5,  10,  10,   5,   0, -10,
+    -10,   0,   5,  10,  10,   5,   0, -10,
+    -10,   0,   5,   5,   5,   5,   0, -10,
+    -10,   0,   0,   0,   0,   0,   0, -10,
+    -10, -30, -10, -10, -10, -10, -30, -10};
+
+constexpr Squares BISHOPPOS = { // and the queen's
+    -10, -10, -10, -10, -10, -10, -10, -10,
+    -10,   0,   0,   0,   0,   0,   0, -10,
+    -10,   0,   5,   5,   5,   5,   0, -10,
+    -10,   0,   5,  10,  10,   5,   0, -10,
+    -10,   0,   5,  10,  10,   5,   0, -10,
+    -10,   0,   5,   5,   5,   5,   0, -10,
+    -10,   0,   0,   0,   0,   0,   0, -10,
+    -10, -10, -20, -10, -10, -20, -10, -10};
+
+constexpr Squares ROOKPOS = {
+      0,   0,   0,   0,   0,   0,   0,   0,
+     15,  15,  15,  15,  15,  15,  15,  15,
+      0,   0,   0,   0,   0,   0,   0,   0,
+      0,   0,   0,   0,   0,   0,   0,   0,
+      0,   0,   0,   0,   0,   0,   0,   0,
+      0,   0,   0,   0,   0,   0,   0,   0,
+      0,   0,   0,   0,   0,   0,   0,   0,
+    -10,   0,   0,  10,  10,   0,   0, -10};
+
+constexpr Squares KINGPOS = {
+    -40, -40, -40, -40, -40, -40, -40, -40,
+    -40, -40, -40, -40, -40, -40, -40, -40,
+    -40, -40, -40, -40, -40, -40, -40, -40,
+    -40, -40, -40, -40, -40, -40, -40, -40,
+    -40, -40, -40, -40, -40, -40, -40, -40,
+    -40, -40, -40, -40, -40, -40, -40, -40,
+    -20, -20, -20, -20, -20, -20, -20, -20,
+      0,  20,  40, -20,   0, -20,  40,  20};
+
+constexpr Squares KINGPOS_ENDGAME = {
+      0,  10,  20,  30,  30,  20,  10,   0,
+     10,  20,  30,  40,  40,  30,  20,  10,
+     20,  30,  40,  50,  50,  40,  30,  20,
+     30,  40,  50,  60,  60,  50,  40,  30,
+     30,  40,  50,  60,  60,  50,  40,  30,
+     20,  30,  40,  50,  50,  40,  30,  20,
+     10,  20,  30,  40,  40,  30,  20,  10,
+      0,  10,  20,  30,  30,  20,  10,   0};
+// clang-format on
+
+struct PieceKind {
+    int kind, units; // units weigh the army when the phase of the game is told
+    Squares const& position;
+    int8_t nearKing[8]; // worth by the distance to the enemy king
+};
+constexpr PieceKind PIECES[] = {{chess_PAWN, 0, PAWNPOS, {0, 2, 1}},
+                                {chess_KNIGHT, 3, KNIGHTPOS, {0, 4, 4}},
+                                {chess_BISHOP, 3, BISHOPPOS, {0, 5, 4, 3, 2, 1}},
+                                {chess_ROOK, 5, ROOKPOS, {0, 7, 5, 4, 3}},
+                                {chess_QUEEN, 10, BISHOPPOS, {0, 10, 8, 5, 4}}};
+constexpr int PAWN_OWN_DISTANCE[8] = {0, 8, 4, 2};
+constexpr int ENDGAME_UNITS = 15;
+
+int distance(int a, int b) { return std::max(std::abs(a / 8 - b / 8), std::abs(a % 8 - b % 8)); }
+
+// Every square north or south of the set's, these included.
+uint64_t fillNorth(uint64_t set) {
+    set |= set << 8;
+    set |= set << 16;
+    return set | set << 32;
+}
+uint64_t fillSouth(uint64_t set) { return __builtin_bswap64(fillNorth(__builtin_bswap64(set))); }
+
+// One side's men, turned so that they walk north.
+struct Army {
+    uint64_t men[8];
+    int units = 0, count = 0, material = 0, king;
+
+    Army(ChessBoard const& board, int side) {
+        for (int kind = 0; kind < 8; kind++) {
+            uint64_t const set = board.pieces[kind | side << 3];
+            men[kind] = side ? __builtin_bswap64(set) : set;
+        }
+        for (auto const& piece : PIECES) {
+            int const number = std::popcount(men[piece.kind]);
+            count += number;
+            units += number * piece.units;
+            material += number * PIECEVALUES[piece.kind];
+        }
+        king = std::countr_zero(men[chess_KING]) & 63;
+    }
+    int weight() const { return units + std::popcount(men[chess_PAWN]); }
+};
+
+int pawnStructure(Army const& own, uint64_t enemyPawns, uint64_t& passed) {
+    uint64_t const pawns = own.men[chess_PAWN], enemyFront = fillSouth(enemyPawns >> 8);
+    uint64_t const north = fillNorth(pawns << 8), south = fillSouth(pawns >> 8);
+    uint64_t const neighbours = sideways(north | south | pawns);
+    uint64_t const guarded = sideways(fillNorth(pawns)); // a neighbour stands beside or behind
+    uint64_t const attackedAhead = pawnAttacks(enemyPawns, 1) >> 8;
+    passed = pawns & ~enemyFront & ~sideways(enemyFront);
+    return 20 * std::popcount(passed) - 10 * std::popcount(pawns & (north | south)) -
+           20 * std::popcount(pawns & ~neighbours) -
+           8 * std::popcount(pawns & neighbours & ~guarded & attackedAhead);
+}
+
+int kingValue(Army const& own, bool endgame) {
+    if (endgame) return KINGPOS_ENDGAME[own.king ^ 56];
+    int value = KINGPOS[own.king ^ 56];
+    if (own.king / 8 > 2) return value;
+    int const file = std::clamp(own.king % 8, 1, 6);
+    uint64_t const shield = uint64_t(7) << (own.king / 8 * 8 + 8 + file - 1);
+    return value + 9 * std::popcount(own.men[chess_PAWN] & shield) +
+           4 * std::popcount(own.men[chess_PAWN] & shield << 8);
+}
+
+int armyValue(Army const& own, Army const& enemy, bool endgame) {
+    uint64_t passed;
+    int value = own.material + pawnStructure(own, __builtin_bswap64(enemy.men[chess_PAWN]), passed);
+    int const enemyKing = enemy.king ^ 56;
+    for (auto const& piece : PIECES)
+        for (uint64_t men = own.men[piece.kind]; men;) {
+            int const square = pop(men);
+            value += piece.position[square ^ 56] + piece.nearKing[distance(square, enemyKing)];
+            if (piece.kind == chess_PAWN && endgame) value += PAWN_OWN_DISTANCE[distance(square, own.king)];
+        }
+    value += 20 * std::popcount(own.men[chess_ROOK] & fillSouth(passed));
+    constexpr uint64_t darkSquares = 0xaa55aa55aa55aa55;
+    if (own.men[chess_BISHOP] & darkSquares && own.men[chess_BISHOP] & ~darkSquares) value += 10;
+    if (own.weight() > enemy.weight())
+        value += 45 + 3 * own.count - 6 * enemy.count; // exchanges help who is ahead
+    return value + kingValue(own, endgame);
+}
+
+} // namespace
+
+int ChessBoard::eval() const {
+    if (isMaterialDraw()) return 0;
+    Army const own(*this, sideToMove), enemy(*this, !sideToMove);
+    bool const endgame = own.units < ENDGAME_UNITS || enemy.units < ENDGAME_UNITS;
+    return armyValue(own, enemy, endgame) - armyValue(enemy, own, endgame);
+}

@@ -1,0 +1,94 @@
+#include "games/chess/chessboard.h"
+
+#include <doctest/doctest.h>
+
+namespace {
+
+uint64_t countMoves(ChessBoard const& board, int depth) {
+    ChessMove list[MAX_CHESS_MOVES];
+    ChessMove* const end = board.legalMoves(list);
+    if (depth == 1) return uint64_t(end - list);
+    uint64_t count = 0;
+    for (ChessMove* move = list; move < end; move++) {
+        ChessBoard after = board;
+        after.makeMove(*move);
+        count += countMoves(after, depth - 1);
+    }
+    return count;
+}
+
+ChessBoard position(char const* fen) {
+    ChessBoard board;
+    REQUIRE_MESSAGE(board.fromFEN(fen), fen);
+    return board;
+}
+
+} // namespace
+
+TEST_CASE("the number of chess positions after some moves is known") {
+    struct {
+        char const* fen;
+        int depth;
+        uint64_t count;
+    } const cases[] = {
+        {"rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", 1, 20},
+        {"rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", 2, 400},
+        {"rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", 3, 8902},
+        {"rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", 4, 197281},
+        {"rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", 5, 4865609},
+        {"r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R w KQkq - 0 1", 3, 97862},
+        {"8/2p5/3p4/KP5r/1R3p1k/8/4P1P1/8 w - - 0 1", 4, 43238},
+        {"r3k2r/Pppp1ppp/1b3nbN/nP6/BBP1P3/q4N2/Pp1P2PP/R2Q1RK1 w kq - 0 1", 4, 422333},
+        {"rnbq1k1r/pp1Pbppp/2p5/8/2B5/8/PPP1NnPP/RNBQK2R w KQ - 1 8", 3, 62379},
+    };
+    for (auto const& c : cases) CHECK_MESSAGE(countMoves(position(c.fen), c.depth) == c.count, c.fen);
+}
+
+TEST_CASE("no chess position comes from a wrong FEN") {
+    for (char const* fen :
+         {"", "w", "8/8/8/8/8/8/8/8 w - - 0 1", "4k3/8/8/8/8/8/8/3K4K w - - 0 1", "4k3/8/8/8/8/8/8 w - - 0 1",
+          "4k3/8/8/8/8/8/9/4K3 w", "4k3/8/8/x7/8/8/8/4K3 w", "4k3/8/8/8/8/8/8/8 w", "4kk2/8/8/8/8/8/8/4K3 w",
+          "4k3/8/8/8/8/8/8/4K3 x", "4k3/8/8/8/8/8/8/4K3", "4k3/4R3/8/8/8/8/8/4K3 w",
+          "4k3/8/8/8/8/8/8/4K3 w X", "4k3/8/8/8/8/8/8/4K3 w - e9", "4k3/8/8/8/8/8/8/4K3 w - - -1"}) {
+        ChessBoard board = ChessBoard::start();
+        CHECK_MESSAGE(!board.fromFEN(fen), fen);
+    }
+}
+
+TEST_CASE("chess moves change the position, and what the FEN says of it") {
+    struct {
+        char const *before, *move, *after; // an empty text after it: refused
+        ChessEnd end = ChessEnd::none;
+    } const cases[] = {
+        {"4k3/8/8/8/3p4/8/4P3/4K3 w - - 7 1", "e2e4", "4k3/8/8/8/3pP3/8/8/4K3 b - e3 0 1"},
+        {"4k3/8/8/8/8/8/4P3/4K3 w - - 7 1", "e2e4", "4k3/8/8/8/4P3/8/8/4K3 b - - 0 1"},
+        {"4k3/8/8/8/3pP3/8/8/4K3 b - e3 0 1", "d4e3", "4k3/8/8/8/8/4p3/8/4K3 w - - 0 1"},
+        {"4k3/8/8/8/3pP3/8/8/4K3 b - - 0 1", "d4e3", ""},
+        {"8/8/8/8/k2pP2R/8/8/4K3 b - e3 0 1", "d4e3", ""},
+        {"r3k2r/8/8/8/8/8/8/R3K2R w KQkq - 3 1", "e1g1", "r3k2r/8/8/8/8/8/8/R4RK1 b kq - 4 1"},
+        {"r3k2r/8/8/8/8/8/8/R3K2R b KQkq - 3 1", "e8c8", "2kr3r/8/8/8/8/8/8/R3K2R w KQ - 4 1"},
+        {"r3k2r/8/8/8/8/8/8/R3K2R w KQkq - 3 1", "h1h8", "r3k2R/8/8/8/8/8/8/R3K3 b Qq - 0 1"},
+        {"4k2r/8/8/8/8/8/5r2/R3K2R w KQ - 0 1", "e1g1", ""},
+        {"4k3/8/8/8/8/8/1r6/R3K3 w Q - 0 1", "e1c1", "4k3/8/8/8/8/8/1r6/2KR4 b - - 1 1"},
+        {"4k3/8/8/8/8/8/8/R3K2R w - - 0 1", "e1g1", ""},
+        {"4k3/P7/8/8/8/8/8/4K3 w - - 0 1", "a7a8", "Q3k3/8/8/8/8/8/8/4K3 b - - 0 1"},
+        {"7k/R7/5N2/8/8/8/8/4K3 w - - 0 1", "a7h7", "7k/7R/5N2/8/8/8/8/4K3 b - - 1 1", ChessEnd::checkmate},
+        {"7k/8/5K2/6Q1/8/8/8/8 w - - 0 1", "g5g6", "7k/8/5KQ1/8/8/8/8/8 b - - 1 1", ChessEnd::stalemate},
+        {"7k/8/8/8/8/8/4p3/4K3 w - - 0 1", "e1e2", "7k/8/8/8/8/8/4K3/8 b - - 0 1", ChessEnd::material},
+        {"7k/8/8/8/8/8/4R3/4K3 w - - 99 1", "e1f1", "7k/8/8/8/8/8/4R3/5K2 b - - 100 1", ChessEnd::fiftyMoves},
+    };
+    for (auto const& c : cases) {
+        ChessBoard board = position(c.before);
+        auto const square = [](char const* name) { return (name[1] - '1') * 8 + name[0] - 'a'; };
+        ChessMove const move = board.findMove(square(c.move), square(c.move + 2));
+        if (!*c.after) {
+            CHECK_MESSAGE(move == NOMOVE, c.before << " " << c.move);
+            continue;
+        }
+        REQUIRE_MESSAGE(move != NOMOVE, c.before << " " << c.move);
+        board.makeMove(move);
+        CHECK(board.toFEN() == c.after);
+        CHECK(board.hashKey == position(c.after).hashKey);
+        CHECK_MESSAGE(board.isEndOfgame() == c.end, c.after);
+    }
+}
