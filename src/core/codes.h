@@ -1,0 +1,199 @@
+// The small codes that games, board, search and window share. They are enumerations on int, since several
+// overloads differ only by them.
+#pragma once
+
+// What a cell holds; the first two also name the sides. X plays first.
+enum STONE : int {
+    STONE_X = 0,
+    STONE_O = 1,
+    STONE_FREE = 2,
+    STONE_BLOCKED = 3, // a wall, an arrow
+    STONE_X_MARKED = 4,
+    STONE_O_MARKED = 5,
+    STONE_X_KILLED = 7, // captured, not yet removed
+    STONE_O_KILLED = 8,
+    STONE_OFF_BOARD = 11,
+};
+
+constexpr STONE otherSide(STONE side) { return side == STONE_X ? STONE_O : STONE_X; }
+constexpr bool isSide(STONE stone) { return stone == STONE_X || stone == STONE_O; }
+
+enum STONE_TYPE : int {
+    type_STONE = 0, // man, disc
+    type_KING = 1,  // of draughts
+    type_MINE = 2,
+    type_FLAG = 3,
+    type_PAWN = 4,
+    type_BISHOP = 5,
+    type_KNIGHT = 6,
+    type_ROOK = 7,
+    type_QUEEN = 8,
+    type_CHESS_KING = 9,
+    type_SHOGI_KING = 12,
+    type_SHOGI_PAWN = 13,
+    type_SHOGI_KNIGHT = 14,
+    type_SHOGI_BISHOP = 15,
+    type_SHOGI_ROOK = 16,
+    type_LANCE = 17,
+    type_GOLD = 18,
+    type_SILVER = 19,
+    type_PROMOTED_BISHOP = 20,
+    type_PROMOTED_ROOK = 21,
+    type_PROMOTED_PAWN = 22,
+    type_PROMOTED_SILVER = 23,
+    type_PROMOTED_LANCE = 24,
+    type_PROMOTED_KNIGHT = 25,
+    type_XQ_PAWN = 26,
+    type_XQ_ELEPHANT = 27,
+    type_XQ_ADVISOR = 28,
+    type_XQ_HORSE = 29,
+    type_XQ_CANNON = 30,
+    type_XQ_ROOK = 31,
+    type_XQ_KING = 32,
+    type_USER = 33, // a typed digit
+    type_NEUTRON = 34,
+    type_NO_DICE = 35,
+    type_DICE = 36, // to 71: 36 + (a - 1) * 6 + b - 1 for the dice a, b
+};
+
+// What a game answers to a move.
+enum MoveCode : int {
+    move_ERR = -1,
+    move_OK = 0, // the turn passes
+    move_INVALID = 1,
+    move_AGAIN = 2, // the same side moves again
+    move_WIN = 3,
+    move_NULL = 4, // a draw
+    move_LOSE = 5,
+};
+
+constexpr bool isEnd(MoveCode code) { return code == move_WIN || code == move_NULL || code == move_LOSE; }
+
+// How a move is applied.
+enum MOVE_TYPE : int {
+    mtype_PRE_MOVE = 0,  // only tried
+    mtype_TEMP_MOVE = 1, // in the search
+    mtype_BACK = 2,      // replayed
+    mtype_PERMANENT = 3,
+};
+
+enum MoveNotation : int {
+    notation_AN = 0, // e2-e4
+    notation_AA = 1,
+    notation_U2R2 = 2, // relative to the centre
+    notation_CHECKERS = 3,
+    notation_CHECKERS1 = 4,
+    notation_CHECKERS2 = 5,
+    notation_SHOGI_MY = 6,
+    notation_SHOGI = 7,
+    notation_SHOGI_FULL = 8,
+    notation_SHOGI1 = 9,
+    notation_SHOGI_FULL1 = 10,
+    notation_AN_TYPE = 11,
+    notation_AN_TYPE_EQ = 12, // e7-e8=Q
+    notation_AN_NO_I = 13,
+    notation_AN_STONE = 14,
+    notation_SGF = 15,
+    notation_HEX = 16,
+    notation_BACKGAMMON = 17,
+    notation_CHESS = 18,
+    notation_XIANGQI = 19,
+    notation_AN0 = 20,
+    notation_DEFAULT = 21, // the game's own
+    notation_NONE = 22,    // ends a list
+};
+
+enum GAME_PLAYER : int {
+    player_MAN = 0,
+    player_COMPUTER = 1,
+    player_COMPUTER1 = 2, // plays with the second set of weights
+    player_COMPUTER2 = 3, // an engine chosen by the player's name
+};
+
+enum GAME_MODE : int {
+    mode_PLAY = 0,
+    mode_GAME_OVER = 1,
+    mode_NEW_GAME = 2, // the next click starts one
+    mode_MENU = 3,
+    mode_WHY = 4, // an explanation is shown
+    mode_PICK_PIECE = 5,
+    mode_LOBBY = 6, // this and the next two: chess server
+    mode_OBSERVE = 7,
+    mode_ONLINE = 8,
+};
+
+enum TypeAvailable : int {
+    available_YES = 0, // a legal target
+    available_NO = 1,
+    available_NEVER = 4, // kept unless forced
+};
+
+enum ANIMATION : int {
+    anim_NONE = 0,
+    anim_BLINK = 1,
+    anim_SLIDE = 2,
+    anim_SIZE = 3,
+    anim_FLIP = 4,
+    anim_HOLD = 5, // drawn unchanged for half of a flip's steps
+};
+
+// Directions of a square board, in slot order.
+enum DimensionType : int {
+    dimension_ALL = 0,      // N S W E NW SE NE SW
+    dimension_STRAIGHT = 1, // N W S E
+    dimension_DIAGONAL = 2, // NW SW SE NE
+};
+
+enum GAME_GROUP : int {
+    group_ARRANGE = 0,
+    group_FOUR_IN_ROW = 1,
+    group_FIVE_IN_ROW = 2,
+    group_CHESS = 3,
+    group_CHECKERS = 4,
+    group_RACE = 5,
+    group_OTHELLO = 6,
+    group_PUZZLES = 7,
+    group_STALEMATE = 8,
+    group_TERRITORY = 9,
+    group_CHECKERS_2STEP = 10,
+    group_CHECKERS_TOWER = 11,
+    group_CHECKERS_HEX = 12,
+    group_CHECKERS_GIVEAWAY = 13,
+    group_CHECKERS_NON_DIAG = 14,
+    group_CHECKERS_LARGE = 15,
+    group_CAMELOT = 16,
+    group_UNEQUAL_FORCE = 17,
+    group_TAFL = 18,
+    group_MISC = 19,
+};
+constexpr int GAME_GROUPS = 20;
+
+enum GAME_RESULT : int { result_X_WON = 0, result_O_WON = 1, result_DRAW = 2, result_NONE = 3 };
+
+// Who won, as the archive counts it.
+enum WIN_PLAYER : int { win_COMPUTER = 0, win_MAN = 1, win_DRAW = 2, win_NOBODY = 4 };
+
+enum MENU_TYPE : int { menu_MAIN = 0, menu_GAME = 1 };
+
+enum xSound : int {
+    sound_MOVE = 0,
+    sound_REFUSED = 1,
+    sound_AGAIN = 2,
+    sound_WON = 3,
+    sound_LOST = 4,
+    sound_DRAW = 5,
+    sound_BEEP = 6,
+    sound_HELLO = 7,
+    sound_LONG_CLICK = 8,
+    sound_ERROR = 9,
+    sound_ERROR1 = 10,
+    sound_NONE = 11,
+};
+
+enum XEvent : int { event_MOVE = 0 };
+
+// A game's number: its key in the database, in files and for look-ups. games/settings.cpp lists them all.
+enum GAME_CODE : int { game_NONE = -1, game_CHESS = 1, game_SHOGI = 2, game_GO = 80, game_XIANGQI = 245 };
+
+// A game's number in the PDN tag "GameType".
+enum PDN_GAME_TYPE : int { pdn_NONE = -1 };

@@ -1,0 +1,157 @@
+// The move controller: every move of the current game is played here, whoever made it. It keeps the history
+// and the clocks, lets the computer move, and ends the game.
+//
+// The worker thread only thinks. All else, from preparing a search to playing its move, happens on the
+// window's thread.
+#pragma once
+
+#include "core/basegame.h"
+#include "core/move.h"
+
+#include <array>
+#include <atomic>
+#include <chrono>
+#include <fstream>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace mylb {
+class MyDB;
+}
+
+constexpr int ROOT_LEVEL = 30;           // of the search; one less a ply
+constexpr double WIN_VALUE = 30'000'000; // and more: a decided game
+constexpr int MAX_HISTORY = 999;
+
+struct PlayerEnv {
+    int level = 0;
+    GAME_PLAYER playerX = player_MAN, playerO = player_COMPUTER;
+};
+
+// Runs one search at a time beside the window.
+class SearchRunner {
+public:
+    virtual ~SearchRunner() = default;
+    // think runs on another thread, then done on the thread that called start.
+    virtual void start(std::function<void()> think, std::function<void()> done) = 0;
+    // Waits until think has returned; its done is dropped.
+    virtual void cancel() = 0;
+};
+
+class XEngine {
+public:
+    static inline XEngine* pMe = nullptr;
+
+    XEngine();
+    ~XEngine();
+    XEngine(XEngine const&) = delete;
+    XEngine& operator=(XEngine const&) = delete;
+
+    BaseGame* m_pGame = nullptr;
+    BaseBoard* m_pBoard = nullptr;
+    SearchRunner* m_pRunner = nullptr; // null: the computer thinks on the caller's thread
+
+    // --- the game so far
+    STONE m_sideToMove = STONE_X;
+    int m_moveNumber = 0;    // moves played in the shown position
+    int m_historyLength = 0; // moves recorded
+    std::array<XMoveH, MAX_HISTORY + 1> m_history;
+    bool m_recordHistory = true;
+
+    void setGame(BaseGame*);
+    void startNewGame();           // also leaves the set-up position
+    void startNewGame(bool reset); // reset: the recorded game stays, to be replayed
+
+    MoveCode doMove(MOVE_TYPE, CELL* to, CELL* from); // both null: a pass
+    bool checkForNextMove(); // ends the game, or tells whether the computer is to move
+
+    bool back(bool interactive, int n);
+    bool forward(bool interactive, int n);
+    bool undo(bool interactive); // two moves
+    bool takeBackAll(bool interactive);
+    bool toLastMove();
+
+    double getPlayerGameTime(STONE) const; // seconds
+    bool isOponentHuman() const;
+    void savePlayerEnv(PlayerEnv&) const;
+    void loadPlayerEnv(PlayerEnv const&);
+    PlayerEnv m_savedPlayers;
+
+    // --- the move being applied
+    STONE_TYPE m_chosenType = type_STONE; // what it places: promotion, drop, dice
+    MOVE_TYPE m_lastMoveType = mtype_PRE_MOVE;
+    MoveCode m_lastResult = move_OK;
+    bool m_animate = true;
+    bool m_notify = true;    // off while replaying
+    bool m_handleEnd = true; // off: an ended game only switches to mode_NEW_GAME
+    int m_dropX = 0, m_dropY = 0;
+    xSound m_lastSound = sound_MOVE;
+
+    // --- the computer's turn
+    bool m_busy = false;
+    bool m_computerToMove = false; // the board's timer shall start it
+    std::atomic<bool> m_stopRequest = false;
+    STONE m_computerSide = STONE_X;
+    MOVE_TYPE m_computerMoveType = mtype_PERMANENT;
+    MoveCode m_computerResult = move_OK;
+    bool m_isAdvice = false;
+    bool m_bookAllowed = false;
+    bool m_resigned = false;
+    ExternalEngine* m_pCurrentEngine = nullptr;
+    int m_moveTimeLimit = 120; // seconds, below 1 none
+    std::chrono::steady_clock::time_point m_searchStart;
+    double m_searchDuration = 0;
+    int m_turn = 0; // tells a late answer of an outside engine from the awaited one
+
+    bool startComputer(); // when it is due
+    void advise();
+    void runComputer(MOVE_TYPE);  // begins the computer's move and returns
+    MoveCode computer(MOVE_TYPE); // the whole move in one call
+    bool getMoveFromOpening();
+    void endComputer();
+    void stopSearch() { m_stopRequest = true; }
+    // The gate before everything that changes the game: a running search ends and its answer is dropped.
+    void interrupt();
+    // An outside engine's or plug-in's answer; both cells MOVE_RESIGNED: it gives up.
+    void answer(int turn, XMove const&, double value);
+
+    // --- built-in search
+    std::array<GAMEMOVE, MAX_MOVES> m_moveList;      // where getListMoves writes
+    std::array<GAMEMOVE, ROOT_LEVEL + 1> m_bestLine; // by level; the last entry is the move to play
+    int m_searchLevel = ROOT_LEVEL;
+    bool m_hasActiveMoves = false;
+    bool m_extendActive = true;
+    int m_smallListLimit = 2; // so few moves are always searched
+    bool m_deepen = false;
+    int m_nodeCount = 0;
+    int m_cellCount = 0;
+    double m_searchValue = 0;
+    bool m_timeUp = false;
+    MoveCode m_trialResult = move_OK;
+    mylb::MyDB* m_pStatisticsDB = nullptr;
+
+    double search(int depth); // leaves its move in m_bestLine and in the board's selected cells
+    // Admits a candidate into a game's move list: the new count, or -2 when it wins at once.
+    int addMoveToList(GAMEMOVE* list, int n, CELL* to, CELL* from, STONE_TYPE = type_STONE);
+
+    // --- the end of a game
+    int m_winnerSide = 0;                  // 2: a draw
+    int m_winnerKind = 0, m_loserKind = 0; // 1 a man, 0 computer, 4 another computer, 2 draw
+    std::wstring m_endText, m_endReason;
+
+    void onEnd(MoveCode, STONE mover);
+
+    // --- explanations
+    std::wstring why(); // as a page; switches to mode_WHY
+    bool m_traceOn = false;
+    std::wstring m_tracePath; // the search is written there
+};
+
+namespace nuvik {
+void resetSearchAttr(); // before a game's move list is asked outside the search
+int moveOrLoseMove();
+} // namespace nuvik
+
+int compareGMoves(void const*, void const*); // by value, highest first

@@ -1,0 +1,20 @@
+// How the games ended that played a move, a row of the move statistics.
+#pragma once
+
+#include <string>
+
+class MoveEval {
+public:
+    static constexpr int COL_MOVE = 0, COL_xWIN = 1, COL_oWIN = 2, COL_NULLS = 3, COL_RATE = 4;
+    static inline int SORT_COL = 0;
+    static inline bool SORT_ASC = true;
+
+    int xWin = 0, oWin = 0, nullGames = 0;
+    int rate = 0; // wins of the side to move less those of the other
+    int moveId = 0;
+    std::wstring move;
+    std::wstring path; // the moves before
+
+    void copy(MoveEval const& other); // all but the id
+    int compare(MoveEval const& other, int column, bool ascending) const;
+};
