@@ -1,0 +1,32 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+
+class QIODevice;
+
+namespace mylb {
+
+// The lines of a file, of an embedded resource (":/...") or of a text in memory, of any length and without
+// their ends. A line is read as UTF-8, one that isn't as Latin-1.
+class TextLines {
+public:
+    TextLines();
+    ~TextLines();
+
+    // false: it can't be opened, error() tells why.
+    bool open(std::wstring const& path);
+    void openText(std::wstring_view text);
+    void close();
+    // false: the end.
+    bool next(std::wstring& line);
+
+    std::wstring error() const;
+
+private:
+    std::unique_ptr<QIODevice> m_device;
+    std::string m_bytes;
+    bool m_first = false;
+};
+
+} // namespace mylb
