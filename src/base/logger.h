@@ -95,6 +95,8 @@ private:
             return static_cast<unsigned long long>(value);
         else if constexpr (std::is_integral_v<Value> || std::is_enum_v<Value>)
             return static_cast<long long>(value);
+        else if constexpr (std::is_array_v<Value>)
+            return std::basic_string_view(value);
         else if constexpr (std::is_convertible_v<Value const&, wchar_t const*>)
             return static_cast<wchar_t const*>(value) ? std::wstring_view(value) : std::wstring_view();
         else if constexpr (std::is_convertible_v<Value const&, char const*>)
