@@ -8,8 +8,8 @@
 
 #include <array>
 #include <chrono>
+#include <span>
 #include <string>
-#include <vector>
 
 class BaseGame;
 
@@ -60,6 +60,8 @@ public:
     int m_directionCount = 8;
     int m_totals[12] = {}; // cells by STONE
 
+    std::span<CELL> cells() { return std::span(m_cells).first(m_cellCount); }
+    std::span<CELL const> cells() const { return std::span(m_cells).first(m_cellCount); }
     CELL* cell(int index) { return index >= 0 && index < m_cellCount ? &m_cells[index] : nullptr; }
     CELL const* cell(int index) const {
         return index >= 0 && index < m_cellCount ? &m_cells[index] : nullptr;
@@ -81,7 +83,7 @@ public:
     bool setBlockConfiguration(char const* text);
 
     // --- marks
-    void setAvailable(uint64_t cells, TypeAvailable);
+    void setAvailable(uint64_t mask, TypeAvailable);
     void setAvailable(TypeAvailable, bool force = false);
     void setAvailable(TypeAvailable, STONE, bool force);
     void selectClosedCell(CELL&, int kind, TypeAvailable);
@@ -92,7 +94,7 @@ public:
     void fromStack(int depth);
     int m_stackDepth = 0;
 
-    // --- sets of boards with up to 64 cells
+    // --- sets of square boards with up to 64 cells: bit = row * 8 + column
     uint64_t m_rowMasks[8] = {}, m_colMasks[8] = {};
     uint64_t m_bits[64] = {}, m_notBits[64] = {};
     uint64_t m_stepMasks[2][64] = {}, m_diagStepMasks[2][64] = {}, m_aheadMasks[2][64] = {};
@@ -128,7 +130,7 @@ public:
 
     void setSizes(int width, int height, OutputAttributes* = nullptr, int marginX = 0, int marginY = 0);
     void findCellLocation(OutputAttributes&);
-    void setSizes6(OutputAttributes&) const;
+    void setSizes6(OutputAttributes&) const; // these two only measure, of a hexagonal and a square board
     void setSizes8(OutputAttributes&) const;
     void setRowStartFromTop(bool);
     CELL* findCell(int x, int y, OutputAttributes* = nullptr);
@@ -176,7 +178,21 @@ private:
         STONE_TYPE type;
         int index;
     };
-    std::vector<Change> m_changeStack;
+    std::array<Change, 1001> m_changeStack;
+
+    bool selectDrag(CELL& from, CELL& to);
+    bool selectForSetup(CELL&);
+    bool selectPieceOrTarget(CELL&);
+    bool selectPieceOrPlace(CELL&);
+    bool selectPlace(CELL&);
+    void selectPiece(CELL&);
+    void unselect();
+    bool refuse(MSGCode);
+    void play(CELL& to, CELL* from);
+
+    void buildSquares();
+    void buildHexagons();
+    void fillMasks();
 };
 
 namespace nuvik {

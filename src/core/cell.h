@@ -29,22 +29,10 @@ struct MoveRowPos {
     bool active = false;
 };
 
-class CELL {
-public:
-    static inline int m_dimension = 8; // directions of the current board: 4, 6 or 8
-    static inline int ANIMATION_STEPS_FOR_TURN = 100;
-    static constexpr int ANIMATION_STEPS_FOR_MOVE = 10;
-
-    int m_index = 0;
-    int m_row = 0, m_col = 0;
-    int m_layoutRow = 0, m_layoutCol = 0; // doubled columns on hexagonal boards
-    int m_left = 0, m_top = 0;            // on the screen
-    int m_x = 0, m_y = 0;                 // centre on the screen
-
+// What games, animations and analyses leave on a cell.
+struct CellContent {
     STONE m_stone = STONE_FREE;
     STONE_TYPE m_type = type_STONE;
-    STONE m_shownStone = STONE_FREE; // as last drawn
-    STONE_TYPE m_shownType = type_STONE;
     STONE_TYPE m_savedType = type_STONE; // when the animation began
     ANIMATION m_animation = anim_NONE;
     int m_animationSteps = 0;
@@ -58,9 +46,6 @@ public:
     int m_link = 0;
     int m_group = 0;
     int m_moveNumber = 0; // the move that last changed the cell, from 1
-
-    std::array<CELL*, 9> m_neighbours{}; // by direction, null-ended
-    std::array<CELL*, 9> m_knightCells{};
     int m_freeNeighbours = 0;
 
     // A tower: pieces under the top one, and by bit from the bottom which are O's and which are kings.
@@ -79,6 +64,25 @@ public:
     int m_captures[2] = {};
     int m_captureThreats[2] = {};
     int m_capturable[2] = {};
+};
+
+class CELL : public CellContent {
+public:
+    static inline int m_dimension = 8; // directions of the current board: 4, 6 or 8
+    static inline int ANIMATION_STEPS_FOR_TURN = 100;
+    static constexpr int ANIMATION_STEPS_FOR_MOVE = 10;
+
+    int m_index = 0;
+    int m_row = 0, m_col = 0;
+    int m_layoutRow = 0, m_layoutCol = 0; // doubled columns on hexagonal boards
+    int m_left = 0, m_top = 0;            // on the screen
+    int m_x = 0, m_y = 0;                 // centre on the screen
+
+    STONE m_shownStone = STONE_FREE; // as last drawn
+    STONE_TYPE m_shownType = type_STONE;
+
+    std::array<CELL*, 9> m_neighbours{}; // by direction, null-ended
+    std::array<CELL*, 9> m_knightCells{};
 
     // Sets of an 8 x 8 board, bit = row * 8 + column. Where there are two, [0] is towards higher rows, [1]
     // towards row 0.
@@ -95,8 +99,8 @@ public:
 
     bool isFree() const { return m_stone == STONE_FREE; }
 
-    // Empties the cell and all that a game or an animation left on it; place, links and sets stay.
-    void clear();
+    // Empties the cell; place, links, sets and what is shown stay.
+    void clear() { static_cast<CellContent&>(*this) = {}; }
 
     void setAnimation(ANIMATION kind);
 
