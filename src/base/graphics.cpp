@@ -42,6 +42,8 @@ bool sameName(std::wstring_view a, std::wstring_view b) {
     return std::ranges::equal(a, b, {}, std::towlower, std::towlower);
 }
 
+int round(double value) { return int(std::lround(value)); }
+
 } // namespace
 
 BaseRGB MyGraphics::setPenColor(int red, int green, int blue) {
@@ -117,8 +119,8 @@ void MyGraphics::drawArrow(int x1, int y1, int x2, int y2) {
     drawLine(x1, y1, x2, y2);
     m_curX = x1;
     m_curY = y1;
-    lineTo(x1 + int(-10 * c - 5 * s), y1 + int(5 * c - 10 * s));
-    lineTo(x1 + int(5 * s - 10 * c), y1 - int(5 * c + 10 * s));
+    lineTo(x1 - round(10 * c + 5 * s), y1 + round(5 * c - 10 * s));
+    lineTo(x1 + round(5 * s - 10 * c), y1 - round(5 * c + 10 * s));
     lineTo(x1, y1);
 }
 
@@ -156,8 +158,7 @@ void MyGraphics::drawJapanNumber(int n, int left, int top, int right, int bottom
     for (Stroke const& stroke : g_numerals[n - 1]) {
         points.clear();
         for (auto const [u, v] : stroke)
-            points.push_back(
-                {left + int(std::lround(u * (right - left))), top + int(std::lround(v * (bottom - top)))});
+            points.push_back({left + round(u * (right - left)), top + round(v * (bottom - top))});
         drawLines(points.data(), int(points.size()));
     }
 }
