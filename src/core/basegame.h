@@ -233,6 +233,12 @@ public:
     virtual void giveUp() {} // a puzzle
     virtual void advise() {} // with m_ownAdvice
 
+    // ===== Pieces in hand (shogi)
+    // Piece n of the side's hand; the king: there is none.
+    virtual STONE_TYPE getParatroup(STONE, int /*n*/) const { return type_SHOGI_KING; }
+    virtual void selectDrops(STONE_TYPE) {} // marks where that piece may be dropped; the king: none is chosen
+    virtual bool isAskForPromotion(CELL const& /*from*/, CELL const& /*to*/) const { return false; }
+
     // ===== Position set-up
     virtual bool isSetupModeDone() { return true; } // is the position playable; the game takes it over
     virtual void afterSetupModeOn() {}
