@@ -18,6 +18,7 @@ public:
     bool open(std::wstring const& path);
     void openText(std::wstring_view text);
     void close();
+    void rewind();
     // false: the end.
     bool next(std::wstring& line);
 
@@ -26,7 +27,6 @@ public:
 private:
     std::unique_ptr<QIODevice> m_device;
     std::string m_bytes;
-    bool m_first = false;
 };
 
 } // namespace mylb

@@ -18,7 +18,7 @@ public:
     bool open(std::wstring const& path);
     // Goes on to the next line that counts and returns what onLine said to it; false at the end.
     bool readLine();
-    // Line n of the file, from 1; if it doesn't count, the next one that does.
+    // Line n of the file, from 1; if it doesn't count, the next one that does. false: there is no line n.
     bool readLine(int n);
     // The lines from here to the end, whether they count or not.
     int countLines();
@@ -45,9 +45,9 @@ protected:
     virtual void onClose();
 
 private:
-    bool isSkipped();
+    bool isInBlock();
     void decode();
-    bool define();
+    bool define(); // true: the line defined a variable
 
     TextLines m_lines;
     int m_lineCount = 0;

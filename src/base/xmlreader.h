@@ -1,9 +1,8 @@
 #pragma once
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
-
-class QIODevice;
 
 namespace mylb {
 
@@ -32,26 +31,20 @@ public:
 
     // Document types and style sheets on lines of their own are skipped.
     Result parse(std::wstring const& path);
-    Result parse(QIODevice& device);
     // May be the beginning of a document only.
-    Result parseBuffer(std::wstring const& text);
+    Result parseBuffer(std::wstring_view text);
 
-    std::wstring m_error;
+    std::wstring m_error; // also set, with parse_OK, when elements were dropped because they lie too deep
     int m_errorLine = 0;
 
 protected:
-    virtual void onStartElement(std::wstring const& name, XmlAttributes const& attributes);
-    virtual void onEndElement(std::wstring const& name, std::wstring const& text);
+    virtual void onStartElement(std::wstring const&, XmlAttributes const&) {}
+    virtual void onEndElement(std::wstring const& /*name*/, std::wstring const& /*text*/) {}
     // Before onStartElement of the child.
-    virtual void onChildElement(MyXmlElement const& parent, MyXmlElement const& child);
+    virtual void onChildElement(MyXmlElement const& /*parent*/, MyXmlElement const& /*child*/) {}
 
 private:
-    friend struct Expat;
-    static constexpr int MAX_LEVEL = 23;
-
-    std::vector<MyXmlElement> m_elements; // one for each level
-    MyXmlElement* m_pCurrent = nullptr;   // started or ended last; null inside of elements that lie too deep
-    int m_level = 0;
+    class Document;
 };
 
 } // namespace mylb

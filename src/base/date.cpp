@@ -1,0 +1,253 @@
+#include "base/date.h"
+
+#include "base/applbase.h"
+#include "base/numbers.h"
+#include "base/text.h"
+
+#include <algorithm>
+#include <array>
+#include <chrono>
+#include <tuple>
+
+namespace mylb {
+
+using namespace std::chrono;
+
+static std::wstring const g_dayNames[] = {L"Sun", L"Mon", L"Tue", L"Wed", L"Thu", L"Fri", L"Sat"};
+static std::wstring const g_monthes[] = {
+    L"Jan", L"Feb",  L"Mar",  L"Apr",    L"May",       L"Jun",      L"Jul",      L"Aug",
+    L"Sep", L"Oct",  L"Nov",  L"Dec",    L"January",   L"February", L"March",    L"April",
+    L"May", L"June", L"July", L"August", L"September", L"October",  L"November", L"December"};
+
+std::wstring const& getDayShortName(int weekDay) {
+    return weekDay < 0 || weekDay > 6 ? g_empty_string : g_dayNames[weekDay];
+}
+std::wstring const& getMonthShortName(int month) {
+    return month < 0 || month > 11 ? g_empty_string : g_monthes[month];
+}
+std::wstring const& getMonthFullName(int month) {
+    return month < 0 || month > 11 ? g_empty_string : g_monthes[12 + month];
+}
+
+static sys_days toDays(int year, int month, int day) {
+    return sys_days(std::chrono::year(year) / January / 1 + months(month)) + days(day - 1);
+}
+
+bool isLeapYear(int year) { return std::chrono::year(year).is_leap(); }
+
+int getDaysInMonth(int year, int month) {
+    return int((toDays(year, month + 1, 1) - toDays(year, month, 1)).count());
+}
+
+int dayOfWeek(int year, int month, int day) { return int(weekday(toDays(year, month, day)).c_encoding()); }
+
+long dateToDays(int day, int month, int year, int firstYear) {
+    return (toDays(year, month, day) - toDays(firstYear, 0, 1)).count() + 1;
+}
+
+void MyDate::set(int year, int month, int day) {
+    m_year = year;
+    m_month = month;
+    m_day = day;
+    m_dayOfYear = int(dateToDays(day, month, year, year));
+    m_weekDay = mylb::dayOfWeek(year, month, day);
+}
+
+void MyDate::now() {
+    time_t const now = std::time(nullptr);
+    std::tm local = {};
+    localtime_r(&now, &local);
+    set(1900 + local.tm_year, local.tm_mon, local.tm_mday);
+    m_hour = local.tm_hour;
+    m_minute = local.tm_min;
+    m_second = local.tm_sec;
+}
+
+void MyDate::copyTime(MyDate const& other) {
+    m_hour = other.m_hour;
+    m_minute = other.m_minute;
+    m_second = other.m_second;
+}
+
+int MyDate::getTotalDaysInMonth() const { return getDaysInMonth(m_year, m_month); }
+
+int MyDate::getWeekDaysCount(int weekDay) const {
+    int const daysSince = (m_weekDay - weekDay + 7) % 7; // the last one was so many days ago
+    return (m_day - daysSince + 6) / 7;
+}
+
+static auto ymd(MyDate const& date) { return std::tuple(date.m_year, date.m_month, date.m_day); }
+static int seconds(MyDate const& date) { return (date.m_hour * 60 + date.m_minute) * 60 + date.m_second; }
+
+bool MyDate::isTheSameDate(MyDate const& other) const { return ymd(*this) == ymd(other); }
+
+int MyDate::compareYMD(MyDate const& other) const {
+    return ymd(*this) == ymd(other) ? 0 : ymd(*this) < ymd(other) ? -1 : 1;
+}
+
+int MyDate::compare(MyDate const& other) const {
+    int const byDate = compareYMD(other), later = seconds(*this) - seconds(other);
+    return byDate ? byDate : later < 0 ? -1 : later > 0;
+}
+
+time_t MyDate::get_time_t() const {
+    std::tm local = {};
+    local.tm_year = m_year - 1900;
+    local.tm_mon = m_month;
+    local.tm_mday = m_day;
+    local.tm_hour = m_hour;
+    local.tm_min = m_minute;
+    local.tm_sec = m_second;
+    local.tm_isdst = -1; // mktime finds out
+    return std::mktime(&local);
+}
+
+double MyDate::dateDiff(char unit, MyDate const& other) const {
+    if (unit == 'y') {
+        if (compareYMD(other) < 0) return -other.dateDiff('y', *this);
+        bool const isComplete = std::pair(m_month, m_day) >= std::pair(other.m_month, other.m_day);
+        return m_year - other.m_year - !isComplete;
+    }
+    double const days =
+        double(dateToDays(m_day, m_month, m_year) - dateToDays(other.m_day, other.m_month, other.m_year));
+    if (unit == 'd') return days;
+    double const all = days * 86400 + seconds(*this) - seconds(other);
+    return unit == 'h' ? all / 3600 : unit == 'm' ? all / 60 : all;
+}
+
+std::wstring MyDate::getHello() const {
+    if (m_hour < 5) return L"Helo";
+    if (m_hour < 13) return L"Good morning";
+    return m_hour < 21 ? L"Good afernoon" : L"Good evening";
+}
+
+void MyDate::addDays(long n) {
+    year_month_day const date(toDays(m_year, m_month, m_day) + days(n));
+    set(int(date.year()), int(unsigned(date.month())) - 1, int(unsigned(date.day())));
+}
+
+void MyDate::addHours(long n) { addMinutes(n * 60); }
+
+void MyDate::addMinutes(long n) {
+    long const time = m_hour * 60 + m_minute + n;
+    int const ofDay = int((time % 1440 + 1440) % 1440);
+    m_hour = ofDay / 60;
+    m_minute = ofDay % 60;
+    addDays((time - ofDay) / 1440);
+}
+
+static std::wstring_view orDefault(std::wstring_view format) {
+    if (!format.empty()) return format;
+    return MyApplBase::_current ? std::wstring_view(MyApplBase::_current->m_dateFormat) : L"yyyy-mon-dd";
+}
+
+std::wstring MyDate::toString(std::wstring_view format) const {
+    std::wstring const year = std::to_wstring(m_year);
+    // In this order: "mm" is part of "mmm".
+    std::pair<std::wstring_view, std::wstring> const tokens[] = {
+        {L"yyyy", year},
+        {L"yy", year.substr(std::min<size_t>(2, year.size()))},
+        {L"mmm", std::to_wstring(m_month + 1)},
+        {L"mon", getMonthFullName(m_month)},
+        {L"mn", getMonthShortName(m_month)},
+        {L"dd", std::to_wstring(m_day)},
+        {L"hh", std::to_wstring(m_hour)},
+        {L"mm", std::to_wstring(m_minute)},
+        {L"ss", std::to_wstring(m_second)},
+        {L"wd", getDayShortName(m_weekDay)},
+    };
+    std::wstring text(orDefault(format));
+    for (auto const& [token, value] : tokens) replacein(text, token, value);
+    return text;
+}
+
+// 1 to 12; 0: no month.
+static int monthOfName(std::wstring_view name) {
+    for (int i = 0; i < 24; ++i)
+        if (cmpi(name, g_monthes[i]) == 0) return i % 12 + 1;
+    return 0;
+}
+
+static std::wstring_view separatorOf(std::wstring_view text) {
+    size_t const found = text.find_last_of(L"-.");
+    return found == text.npos ? L"/" : text.substr(found, 1);
+}
+
+bool MyDate::fromString(std::wstring_view text, std::wstring_view format) {
+    std::wstring const trimmed = trim(text);
+    size_t const blank = std::min(trimmed.find(L' '), trimmed.size());
+    std::wstring const date = trimmed.substr(0, blank), time = trim(trimmed.substr(blank));
+    std::wstring_view const separator = separatorOf(date);
+
+    std::vector<std::wstring> const parts = splitByWords(date, separator);
+    if (parts.size() < 3) return false;
+    int values[3], monthAt = -1, dayAt = -1, yearAt = -1, century = 0;
+    for (int i = 0; i < 3; ++i) {
+        int const month = monthOfName(parts[i]);
+        if (month) monthAt = i;
+        values[i] = month ? month : toInt(parts[i]);
+    }
+    std::vector<std::wstring> const places = splitByWords(orDefault(format), separator);
+    for (int i = 0; i < int(std::min<size_t>(3, places.size())); ++i) {
+        std::wstring const& place = places[i];
+        if (monthAt < 0 && (place == L"mmm" || place == L"mm" || place == L"mon")) monthAt = i;
+        if (place == L"dd") dayAt = i;
+        if (place == L"yyyy" || place == L"yy") yearAt = i;
+        if (place == L"yy") century = 2000;
+    }
+    if (monthAt < 0) return false;
+
+    // The two others, in their order: the format tells which is the year, or its size does.
+    int const a = monthAt == 0 ? 1 : 0, b = monthAt == 2 ? 1 : 2;
+    if (yearAt != a && yearAt != b)
+        yearAt = dayAt == b ? a : dayAt == a ? b : values[a] > 31 ? a : values[b] > 31 ? b : -1;
+    if (yearAt < 0) return false;
+    int const year = std::min(values[yearAt], 10000) + century, month = values[monthAt] - 1;
+    int const day = values[a + b - yearAt];
+    if (values[yearAt] < 1 || year > 9999 || month < 0 || month > 11 || day < 1 ||
+        day > getDaysInMonth(year, month))
+        return false;
+
+    int clock[3] = {};
+    if (!time.empty()) {
+        int const own[3] = {m_hour, m_minute, m_second}, limits[3] = {24, 60, 60};
+        std::vector<std::wstring> const fields = splitByWords(time, L":");
+        for (size_t i = 0; i < 3; ++i) {
+            clock[i] = i < fields.size() ? toInt(fields[i]) : own[i];
+            if (clock[i] < 0 || clock[i] >= limits[i]) return false;
+        }
+    }
+    set(year, month, day);
+    m_hour = clock[0];
+    m_minute = clock[1];
+    m_second = clock[2];
+    return true;
+}
+
+void MyDate::easterSunday(int year) {
+    int const y = year < 0 ? m_year : year;
+    int const a = y % 19, b = y / 100, c = y % 100, d = b / 4, e = b % 4, f = (b + 8) / 25,
+              g = (b - f + 1) / 3;
+    int const h = (19 * a + b - d - g + 15) % 30, l = (32 + 2 * e + 2 * (c / 4) - h - c % 4) % 7;
+    int const days = h + l - 7 * ((a + 11 * h + 22 * l) / 451) + 114;
+    set(y, days / 31 - 1, days % 31 + 1);
+}
+
+void MyDate::palmSunday(int year) {
+    easterSunday(year);
+    addDays(-7);
+}
+
+void MyDate::goodFriday(int year) {
+    easterSunday(year);
+    addDays(-2);
+}
+
+void MyDate::orthodoxEasterSunday(int year) {
+    int const y = year < 0 ? m_year : year;
+    int const r = (19 * (y % 19) + 16) % 30, s = (4 * (y % 7) + 2 * (y % 4) + 6 * r) % 7;
+    set(y, 2, 21); // the old calendar's 21 March, as many days later as both calendars differ
+    addDays(r + s + y / 100 - y / 400 - 2);
+}
+
+} // namespace mylb

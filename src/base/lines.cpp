@@ -1,0 +1,65 @@
+#include "base/lines.h"
+
+#include "base/text.h"
+
+#include <QBuffer>
+#include <QFile>
+#include <QTextCodec>
+
+#include <algorithm>
+
+namespace mylb {
+
+static constexpr int MIB_UTF8 = 106;
+
+TextLines::TextLines() = default;
+TextLines::~TextLines() = default;
+
+bool TextLines::open(std::wstring const& path) {
+    m_device = std::make_unique<QFile>(QString::fromStdWString(path));
+    return m_device->open(QIODevice::ReadOnly);
+}
+
+void TextLines::openText(std::wstring_view text) {
+    auto buffer = std::make_unique<QBuffer>();
+    buffer->setData(QByteArray::fromStdString(unicodeStringToStdString(text)));
+    buffer->open(QIODevice::ReadOnly);
+    m_device = std::move(buffer);
+}
+
+void TextLines::close() { m_device.reset(); }
+
+void TextLines::rewind() {
+    if (m_device) m_device->seek(0);
+}
+
+std::wstring TextLines::error() const { return m_device ? m_device->errorString().toStdWString() : L""; }
+
+static void decode(std::string const& bytes, std::wstring& line) {
+    auto const widen = [](char c) { return wchar_t(static_cast<unsigned char>(c)); };
+    line.resize(bytes.size());
+    std::transform(bytes.begin(), bytes.end(), line.begin(), widen); // right for ASCII and for Latin-1
+    if (std::all_of(bytes.begin(), bytes.end(), [](char c) { return !(c & 0x80); })) return;
+
+    QTextCodec::ConverterState state;
+    QString const text =
+        QTextCodec::codecForMib(MIB_UTF8)->toUnicode(bytes.data(), int(bytes.size()), &state);
+    if (!state.invalidChars && !state.remainingChars) line = text.toStdWString();
+}
+
+bool TextLines::next(std::wstring& line) {
+    m_bytes.clear();
+    char piece[4096];
+    while (m_device && (m_bytes.empty() || m_bytes.back() != '\n')) {
+        qint64 const length = m_device->readLine(piece, sizeof piece);
+        if (length <= 0) break;
+        m_bytes.append(piece, size_t(length));
+    }
+    if (m_bytes.empty()) return false;
+    if (m_bytes.ends_with('\n')) m_bytes.pop_back();
+    if (m_bytes.ends_with('\r')) m_bytes.pop_back();
+    decode(m_bytes, line);
+    return true;
+}
+
+} // namespace mylb
