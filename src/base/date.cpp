@@ -5,9 +5,9 @@
 #include "base/text.h"
 
 #include <algorithm>
-#include <array>
 #include <chrono>
 #include <tuple>
+#include <vector>
 
 namespace mylb {
 
@@ -143,7 +143,7 @@ static std::wstring_view orDefault(std::wstring_view format) {
 
 std::wstring MyDate::toString(std::wstring_view format) const {
     std::wstring const year = std::to_wstring(m_year);
-    // In this order: "mm" is part of "mmm".
+    // The longer ones first: "mm" is part of "mmm".
     std::pair<std::wstring_view, std::wstring> const tokens[] = {
         {L"yyyy", year},
         {L"yy", year.substr(std::min<size_t>(2, year.size()))},
@@ -171,6 +171,17 @@ static int monthOfName(std::wstring_view name) {
 static std::wstring_view separatorOf(std::wstring_view text) {
     size_t const found = text.find_last_of(L"-.");
     return found == text.npos ? L"/" : text.substr(found, 1);
+}
+
+// "hour:minute:second"; what is missing stays.
+static bool readTime(std::wstring const& text, MyDate& date) {
+    std::vector<std::wstring> const parts = splitByWords(text, L":");
+    int* const fields[] = {&date.m_hour, &date.m_minute, &date.m_second};
+    for (size_t i = 0; i < std::min<size_t>(3, parts.size()); ++i) {
+        *fields[i] = toInt(parts[i]);
+        if (*fields[i] < 0 || *fields[i] > (i == 0 ? 23 : 59)) return false;
+    }
+    return true;
 }
 
 bool MyDate::fromString(std::wstring_view text, std::wstring_view format) {
@@ -208,19 +219,12 @@ bool MyDate::fromString(std::wstring_view text, std::wstring_view format) {
         day > getDaysInMonth(year, month))
         return false;
 
-    int clock[3] = {};
+    MyDate read(year, month, day);
     if (!time.empty()) {
-        int const own[3] = {m_hour, m_minute, m_second}, limits[3] = {24, 60, 60};
-        std::vector<std::wstring> const fields = splitByWords(time, L":");
-        for (size_t i = 0; i < 3; ++i) {
-            clock[i] = i < fields.size() ? toInt(fields[i]) : own[i];
-            if (clock[i] < 0 || clock[i] >= limits[i]) return false;
-        }
+        read.copyTime(*this);
+        if (!readTime(time, read)) return false;
     }
-    set(year, month, day);
-    m_hour = clock[0];
-    m_minute = clock[1];
-    m_second = clock[2];
+    *this = read;
     return true;
 }
 
@@ -246,8 +250,9 @@ void MyDate::goodFriday(int year) {
 void MyDate::orthodoxEasterSunday(int year) {
     int const y = year < 0 ? m_year : year;
     int const r = (19 * (y % 19) + 16) % 30, s = (4 * (y % 7) + 2 * (y % 4) + 6 * r) % 7;
-    set(y, 2, 21); // the old calendar's 21 March, as many days later as both calendars differ
-    addDays(r + s + y / 100 - y / 400 - 2);
+    int const calendars = y / 100 - y / 400 - 2; // so many days lie between the old one and ours
+    set(y, 2, 21);
+    addDays(r + s + calendars);
 }
 
 } // namespace mylb

@@ -26,15 +26,18 @@ public:
 
     std::wstring m_line;
     int m_lineNo = 0;
+    std::wstring m_path, m_folder; // of the last file that was no resource
+
+    std::wstring m_commentChars = L";#"; // each cuts the line, wherever it stands
+    // Lines are left out from one that holds the first text to one that holds the second.
+    std::wstring m_blockBegin, m_blockEnd;
     bool m_trim = true;
-    bool m_decode =
-        false; // "${FILE}", "${FOLDER}", "${APPLNAME}", "${APPL_FOLDER}" and the application's own
-    bool m_lowerCase = false;
     bool m_skipEmpty = true;
-    bool m_variables = false;              // ".name=value" defines ${name}
-    std::wstring m_blockBegin, m_blockEnd; // lines from one that holds the first to one that holds the second
-    std::wstring m_commentChars = L";#";   // each cuts the line, wherever it stands
-    std::wstring m_path, m_folder;         // not set by resources
+    bool m_lowerCase = false;
+    // Fills in "${FILE}", "${FOLDER}", "${APPLNAME}", "${APPL_FOLDER}" and the application's own variables.
+    bool m_decode = false;
+    // ".name=value" defines what ${name} stands for in the lines below.
+    bool m_variables = false;
     std::map<std::wstring, std::wstring> m_vars; // by "${name}"
 
 protected:

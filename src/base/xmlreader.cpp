@@ -70,15 +70,15 @@ private:
     static void XMLCALL onText(void* data, char const* text, int length) {
         Document& document = *static_cast<Document*>(data);
         std::string_view const piece(text, size_t(length));
-        if (piece != "\n")
+        if (document.m_textLevel && piece != "\n")
             document.m_elements[document.m_textLevel].m_text += stdStringToUnicodeString(piece);
     }
 
     MyParser& m_parser;
     XML_Parser m_expat;
-    MyXmlElement m_elements[MAX_LEVEL + 1]; // by level from 1; 0 takes the text of elements that lie too deep
+    MyXmlElement m_elements[MAX_LEVEL + 1]; // by level, from 1
     size_t m_level = 0;                     // number of open elements
-    size_t m_textLevel = 0;                 // of the element that began or ended last: it takes the text
+    size_t m_textLevel = 0; // of the element that began or ended last and takes the text; 0: it lies too deep
 };
 
 MyParser::Result MyParser::parseBuffer(std::wstring_view text) {
@@ -90,8 +90,8 @@ MyParser::Result MyParser::parse(std::wstring const& path) {
     QFile file(QString::fromStdWString(path));
     if (!file.open(QIODevice::ReadOnly)) return document.fail(parse_NOT_OPENED, L"Cannot open file: " + path);
 
-    int emptyLines =
-        0; // before the first element: expat doesn't get them, as a declaration has to come first
+    // Expat gets no empty lines before the first other one: a declaration has to come first.
+    int emptyLines = 0;
     bool begun = false;
     Result result = parse_OK;
     while (result == parse_OK && !file.atEnd()) {
