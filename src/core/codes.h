@@ -193,7 +193,15 @@ enum xSound : int {
 enum XEvent : int { event_MOVE = 0 };
 
 // A game's number: its key in the database, in files and for look-ups. games/settings.cpp lists them all.
-enum GAME_CODE : int { game_NONE = -1, game_CHESS = 1, game_SHOGI = 2, game_GO = 80, game_XIANGQI = 245 };
+enum GAME_CODE : int {
+    game_NONE = -1,
+    game_CHESS = 1,
+    game_SHOGI = 2,
+    game_GO = 80,
+    game_XIANGQI = 245,
+    game_MINESWEEPER = 248,
+    game_SHAKTI = 287,
+};
 
 // A game's number in the PDN tag "GameType".
 enum PDN_GAME_TYPE : int { pdn_NONE = -1 };
