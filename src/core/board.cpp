@@ -66,6 +66,7 @@ void BaseBoard::initBoard() {
         setDimensionType(game.m_dimensionType);
         m_cells.fill({});
         m_cellCount = 0;
+        std::fill_n(&m_cellIndex[0][0], 30 * 30, -1);
         if (m_dimension == 6)
             buildHexagons();
         else
@@ -113,6 +114,7 @@ void BaseBoard::buildHexagons() {
             cell.m_col = i;
             cell.m_layoutRow = layoutRow;
             cell.m_layoutCol = layoutCol + 2 * i;
+            m_cellIndex[row][i] = cell.m_index;
         }
     };
     if (m_rows && m_cols) {
@@ -196,8 +198,13 @@ void BaseBoard::fillMasks() {
 
 // ----- cells
 
-CELL* BaseBoard::cellAt(int row, int col) {
-    return row >= 0 && row < m_rows && col >= 0 && col < m_cols ? &m_cells[m_cellIndex[row][col]] : nullptr;
+int BaseBoard::indexAt(int row, int col) const {
+    return row >= 0 && row < 30 && col >= 0 && col < 30 ? m_cellIndex[row][col] : -1;
+}
+
+std::span<CELL const> BaseBoard::row(int row) const {
+    auto const found = std::ranges::equal_range(cells(), row, {}, &CELL::m_row);
+    return {found.begin(), found.end()};
 }
 
 CELL* BaseBoard::isCell(int col, int row) {

@@ -53,8 +53,8 @@ public:
     // --- cells
     std::array<CELL, MAX_CELLS> m_cells;
     int m_cellCount = 0;
-    int m_cellIndex[30][30] = {};
-    int m_rows = 0, m_cols = 0; // this line and the next: copied from the game
+    int m_cellIndex[30][30] = {}; // by row and column, -1: none; hexagons have rows too
+    int m_rows = 0, m_cols = 0;   // this line and the next: copied from the game
     int m_dimension = 0, m_boardKind = 0, m_boardShape = 0, m_boardShapeParam = 0;
     DimensionType m_dimensionType = dimension_ALL;
     int m_directionCount = 8;
@@ -66,7 +66,10 @@ public:
     CELL const* cell(int index) const {
         return index >= 0 && index < m_cellCount ? &m_cells[index] : nullptr;
     }
-    CELL* cellAt(int row, int col); // of a square board; null outside
+    int indexAt(int row, int col) const; // -1 outside
+    CELL* cellAt(int row, int col) { return cell(indexAt(row, col)); }
+    std::span<CELL const> row(int row) const;
+    int rowCount() const { return m_cellCount ? m_cells[m_cellCount - 1].m_row + 1 : 0; }
 
     void initBoard(); // for the controller's current game
     void reset();     // empties every cell and the selection
@@ -160,7 +163,9 @@ public:
     void setPrompt(std::wstring const& text, bool speak, int line = 0, std::wstring const& icon = {});
 
     // --- texts of moves
-    bool fromString(std::wstring const& text, MoveNotation, XMove&) const;     // did it parse
+    // False: not a move. "-" is a pass, with both cells -1. Else the cells exist; where the text names a
+    // piece, the move is legal.
+    bool fromString(std::wstring const& text, MoveNotation, XMove&) const;
     int fromString(std::wstring const& text, MoveNotation, STONE_TYPE*) const; // a cell's index or -1
     // A separator of 0 means none. All append.
     void toString(std::wstring& out, MoveNotation, CELL const* from, CELL const* to) const;
@@ -169,7 +174,8 @@ public:
 
     // --- the position as text: the side to move, then a letter a cell
     std::wstring saveToString(STONE side) const;
-    void loadFromString(std::wstring const& text); // also sets the side to move
+    // Also sets the side to move. False: an unknown letter, and nothing changed.
+    bool loadFromString(std::wstring const& text);
 
 private:
     struct Change {

@@ -13,8 +13,8 @@ namespace nuvik {
 
 wchar_t toChar(STONE, STONE_TYPE);
 char toAsciiChar(STONE, STONE_TYPE);
-STONE_TYPE stoneTypeFromChar(wchar_t letter, int base);
-STONE_TYPE fromChar(int base, wchar_t letter, STONE& stone);
+STONE_TYPE stoneTypeFromChar(wchar_t letter, int base);      // of kinds from base upwards; type_STONE: none
+STONE_TYPE fromChar(int base, wchar_t letter, STONE& stone); // unknown: a free cell
 
 } // namespace nuvik
 
@@ -37,7 +37,8 @@ public:
     wchar_t charX(STONE_TYPE) const;
     wchar_t charO(STONE_TYPE) const;
 
-    // Both set the position up on the board; refused, they leave it as it was and answer false.
+    // Both set the position up on the board; refused, they leave it as it was and answer false. Case doesn't
+    // matter in letters of sides, only in those of pieces.
     bool fromFen(BaseBoard&, std::wstring const& text) const;
     bool fromCheckersFen(BaseBoard&, std::wstring const& text, MoveNotation) const;
 };

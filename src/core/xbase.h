@@ -6,6 +6,7 @@
 #include "core/engine.h"
 #include "core/env.h"
 #include "core/menu.h"
+#include "core/notation.h"
 
 #include <array>
 #include <map>
@@ -118,13 +119,6 @@ int getIndexForGameTime();
 std::wstring getLevelName(int level);
 std::wstring getLevelName(BaseGame const&, int index);
 bool useLevelName(int levels);
-
-wchar_t const* getNotationName(MoveNotation);
-MoveNotation notationByName(std::wstring const&); // notation_NONE: no such name
-MoveNotation checkNotation(std::wstring const& text, MoveNotation);
-
-void diceToValue(STONE_TYPE, int& a, int& b);
-STONE_TYPE valueToDice(int a, int b);
 
 bool isValidMove(BaseGame*, CELL* from, CELL* to);
 bool isEqual(GAMEMOVE const&, XMove const&);
