@@ -48,13 +48,15 @@ public:
     virtual void playWarningSound() const {}
 
     void setVersion(std::wstring_view text);
+    std::wstring getVersion() const; // "3.5.0"
     void setIntsallDate(int year, int month, int day);
     std::wstring getInstallDate() const;                   // "December 25, 2019"
     void setInstallForExec(std::wstring_view path);        // "/Applications/Nuvik.app"
     bool isExistUpdate(std::wstring_view published) const; // is that version later than this one?
 
-    // Reads the configuration file, finds and creates the folders, starts the log.
-    void setDefaultsFolder();
+    // Reads the configuration file, finds and creates the folders, starts the log. Returns a folder that
+    // can't be created, empty when all are there.
+    std::wstring setDefaultsFolder();
 
     std::wstring getResourceFile(std::wstring_view name) const;
     std::wstring getConfigFile(std::wstring_view name) const;
@@ -72,7 +74,7 @@ protected:
     virtual void onDecode(std::wstring&) const {}
 
 private:
-    bool readConfiguration();
+    void readConfiguration();
 };
 
 } // namespace mylb

@@ -23,7 +23,7 @@ struct MyCommand {
 
     // Makes this one of the top-level commands, which are sorted by name.
     static void add(MyCommand command);
-    static std::vector<MyCommand> const& all();
+    static std::vector<MyCommand>& all();
 
     // Answers a typed line; false when it names no command.
     static bool execute(std::wstringstream& out, std::wstring_view line);

@@ -35,7 +35,6 @@ public:
     std::atomic<bool> m_debugCopy = true;    // copies go to the Qt debug stream,
     std::atomic<bool> m_lineBuffered = true; // line by line, else write by write
     std::atomic<bool> m_console = false;     // copies go to the standard output
-    std::wstring m_folder, m_fileName, m_path;
 
     Logger();
     ~Logger();
@@ -77,44 +76,39 @@ public:
 
     void mark(); // `duration` counts from here
 
-    void start(); // on an empty file, m_fileName in m_folder
+    void start(std::wstring const& path); // on an empty file
     void clear();
+    std::wstring path() const;
 
 private:
     using Part = std::variant<std::wstring_view, std::string_view, long long, unsigned long long, double>;
 
-    template<class Value>
-    static Part part(Value const& value) {
-        if constexpr (std::is_same_v<Value, wchar_t>)
-            return std::wstring_view(&value, 1);
-        else if constexpr (std::is_same_v<Value, char>)
-            return std::string_view(&value, 1);
-        else if constexpr (std::is_floating_point_v<Value>)
-            return double(value);
-        else if constexpr (std::is_unsigned_v<Value>)
-            return static_cast<unsigned long long>(value);
-        else if constexpr (std::is_integral_v<Value> || std::is_enum_v<Value>)
-            return static_cast<long long>(value);
-        else if constexpr (std::is_array_v<Value>)
-            return std::basic_string_view(value);
-        else if constexpr (std::is_convertible_v<Value const&, wchar_t const*>)
-            return static_cast<wchar_t const*>(value) ? std::wstring_view(value) : std::wstring_view();
-        else if constexpr (std::is_convertible_v<Value const&, char const*>)
-            return static_cast<char const*>(value) ? std::string_view(value) : std::string_view();
-        else if constexpr (std::is_convertible_v<Value const&, std::wstring_view>)
-            return std::wstring_view(value);
+    static Part part(std::wstring_view text) { return text; }
+    static Part part(std::string_view text) { return text; }
+    static Part part(wchar_t const* text) { return text ? std::wstring_view(text) : std::wstring_view(); }
+    static Part part(char const* text) { return text ? std::string_view(text) : std::string_view(); }
+    static Part part(wchar_t const& c) { return std::wstring_view(&c, 1); }
+    static Part part(char const& c) { return std::string_view(&c, 1); }
+    template<class Number>
+    requires(std::is_arithmetic_v<Number> || std::is_enum_v<Number>) static Part part(Number const& number) {
+        if constexpr (std::is_floating_point_v<Number>)
+            return double(number);
+        else if constexpr (std::is_unsigned_v<Number>)
+            return static_cast<unsigned long long>(number);
         else
-            return std::string_view(value);
+            return static_cast<long long>(number);
     }
 
     void writeParts(std::initializer_list<Part> parts);
     void writeFormat(char const* format, std::initializer_list<Part> parts);
-    void writeText(std::wstring const& text);
+    void writeText(std::wstring text);
+    static std::wstring toText(Part const& part);
     void copyToDebug(std::wstring const& text);
 
     std::atomic<LogStatus> m_status = log_NORMAL;
     std::atomic<std::chrono::steady_clock::time_point> m_mark;
-    std::mutex m_lock; // of the file and the debug line
+    std::mutex mutable m_lock; // of the file and the two below
+    std::wstring m_path;
     std::wstring m_debugLine;
 };
 
