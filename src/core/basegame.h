@@ -337,7 +337,7 @@ public:
     bool isMoveTime() const;
 
     // ===== Blocks, corners, plug-ins
-    std::vector<std::vector<char const*>> const* getBlockCodes() const;
+    std::vector<std::vector<std::string>> const* getBlockCodes() const; // by variant; null: none
     int getMaxBlocks() const;
     void findBlockModel();
     void calculateCorners();

@@ -11,15 +11,18 @@
 #include <array>
 #include <atomic>
 #include <chrono>
-#include <fstream>
 #include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
-namespace mylb {
-class MyDB;
-}
+class SearchTrace;
+class XEngine;
+
+namespace nuvik {
+void resetSearchAttr(); // before a game's move list is asked outside the search
+int moveOrLoseMove();   // moves in the list that prevent a loss
+} // namespace nuvik
 
 constexpr int ROOT_LEVEL = 30;           // of the search; one less a ply
 constexpr double WIN_VALUE = 30'000'000; // and more: a decided game
@@ -61,8 +64,10 @@ public:
     bool m_recordHistory = true;
 
     void setGame(BaseGame*);
-    void startNewGame();           // also leaves the set-up position
-    void startNewGame(bool reset); // reset: the recorded game stays, to be replayed
+    void startNewGame();                                                  // from the usual start
+    void startNewGame(std::wstring boardSetup, std::wstring gameSetup); // a refused position: from the usual start
+    // false: a new game, from the set-up position if the last one was; true: the recorded game stays, to be replayed.
+    void startNewGame(bool reset);
 
     MoveCode doMove(MOVE_TYPE, CELL* to, CELL* from); // both null: a pass
     bool checkForNextMove(); // ends the game, or tells whether the computer is to move
@@ -109,12 +114,13 @@ public:
     void advise();
     void runComputer(MOVE_TYPE);  // begins the computer's move and returns
     MoveCode computer(MOVE_TYPE); // the whole move in one call
-    bool getMoveFromOpening();
+    bool getMoveFromOpening(); // into m_bestLine
     void endComputer();
     void stopSearch() { m_stopRequest = true; }
     // The gate before everything that changes the game: a running search ends and its answer is dropped.
     void interrupt();
-    // An outside engine's or plug-in's answer; both cells MOVE_RESIGNED: it gives up.
+    // An outside engine's or plug-in's answer to the turn that was on when it was asked; both cells MOVE_RESIGNED: it
+    // gives up.
     void answer(int turn, XMove const&, double value);
 
     // --- built-in search
@@ -130,9 +136,8 @@ public:
     double m_searchValue = 0;
     bool m_timeUp = false;
     MoveCode m_trialResult = move_OK;
-    mylb::MyDB* m_pStatisticsDB = nullptr;
 
-    double search(int depth); // leaves its move in m_bestLine and in the board's selected cells
+    double search(int depth); // leaves its move in m_bestLine
     // Admits a candidate into a game's move list: the new count, or -2 when it wins at once.
     int addMoveToList(GAMEMOVE* list, int n, CELL* to, CELL* from, STONE_TYPE = type_STONE);
 
@@ -147,6 +152,45 @@ public:
     std::wstring why(); // as a page; switches to mode_WHY
     bool m_traceOn = false;
     std::wstring m_tracePath; // the search is written there
+
+private:
+    using Line = std::array<GAMEMOVE, ROOT_LEVEL + 1>;
+    // How many moves of each class the list of this node holds; only those of the best class stay in it.
+    struct ClassCounts {
+        int losing = 0, normal = 0, poor = 0, winning = 0, hopeless = 0, rescuing = 0;
+    };
+    friend void nuvik::resetSearchAttr();
+    friend int nuvik::moveOrLoseMove();
+
+    void begin(bool reset);
+    bool replay(int index); // plays a recorded move again
+    void replayTo(int moveNumber);
+    void record(MoveCode, CELL* to, CELL* from, STONE_TYPE typeFrom);
+    MoveCode limits(MoveCode);
+    MoveCode withoutMoves(MoveCode); // the result, if the next side can't move
+    void announce(MoveCode);
+    void animateMove(CELL* to, CELL* from, STONE shown);
+
+    ExternalEngine* chooseEngine(); // null: the game's own search or plug-in
+    int searchDepth();
+    void finishComputer(); // plays the move in m_bestLine
+    void endBusy();
+    void showAdvice();
+    void tellResult(MoveCode);
+    std::wstring explainSearch() const;
+    std::wstring verdict() const;
+
+    double searchNode(int level, int horizon, Line&, double alpha, double beta);
+    double searchMove(GAMEMOVE const&, int level, int horizon, double alpha, double beta, bool& refused);
+
+    bool m_applying = false; // the computer's own move is being played
+    std::chrono::steady_clock::time_point m_lastMoveClock;
+    std::array<XMove, MAX_MOVES> m_steps; // for questions after legal moves
+    ClassCounts m_classes;
+    int m_bestClass = 0; // of the computer's last move
+    std::array<Line, ROOT_LEVEL + 1> m_lines;                      // by level, of the node being searched there
+    std::array<std::vector<GAMEMOVE>, ROOT_LEVEL + 1> m_candidates; // likewise
+    std::unique_ptr<SearchTrace> m_pTrace;
 };
 
 namespace nuvik {

@@ -29,4 +29,7 @@ public:
     MOVE_TYPE m_moveType = mtype_PERMANENT;
     int m_nodeCount = 0, m_iterations = 0;
     bool m_takesLevels = false;
+
+private:
+    int m_turn = 0; // the answer belongs to it
 };

@@ -1,0 +1,24 @@
+// Writes the tree of one search to a file, for whoever works on a game's evaluation.
+#pragma once
+
+#include "core/move.h"
+
+#include <fstream>
+#include <string>
+
+class SearchTrace {
+public:
+    explicit SearchTrace(std::wstring const& path); // without a file nothing is written
+    ~SearchTrace();
+
+    void open(int level, GAMEMOVE const&, bool followed); // a move of an expanded node
+    void close(int level, double value);                  // after the search below it
+    void leaf(int level, GAMEMOVE const* moves, int count);
+    void victory(int level, GAMEMOVE const&, STONE side);
+    void noMoves(int level, STONE side);
+
+private:
+    void move(int level, GAMEMOVE const&, char const* end);
+
+    std::ofstream m_file;
+};

@@ -1,0 +1,9 @@
+#include "core/store.h"
+
+#include "core/moveeval.h"
+
+static GameStore silentStore;
+static GameStore* store = &silentStore;
+
+GameStore& GameStore::me() { return *store; }
+void GameStore::use(GameStore* other) { store = other ? other : &silentStore; }
