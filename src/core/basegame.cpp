@@ -86,7 +86,8 @@ void BaseGame::restPosition(int) {}
 int BaseGame::getMaxMovesForSearch(int) const { return 10; }
 MoveCode BaseGame::doMove(CELL* to, CELL* from) { return XEngine::pMe->doMove(mtype_PERMANENT, to, from); }
 
-// A piece that moves may go to the targets of its legal moves; a placed stone to every free cell that takes one.
+// A piece that moves may go to the targets of its legal moves; a placed stone to every free cell that takes
+// one.
 bool BaseGame::onSelectCell(CELL* cell, STONE side) { return selectMovesFromCell(cell, nullptr, side); }
 
 bool BaseGame::selectMovesFromCell(CELL* from, CELL* only, STONE side) {

@@ -66,7 +66,8 @@ void XEngine::runComputer(MOVE_TYPE type) {
 
     int const depth = searchDepth();
     bool const hasBook = game.m_searchMode == 1 || game.m_searchMode == 3;
-    if (hasBook && m_bookAllowed && m_pBoard->m_setupState == setup_OFF && getMoveFromOpening()) return finishComputer();
+    if (hasBook && m_bookAllowed && m_pBoard->m_setupState == setup_OFF && getMoveFromOpening())
+        return finishComputer();
 
     m_pTrace = m_traceOn ? std::make_unique<SearchTrace>(m_tracePath) : nullptr;
     auto const think = [this, depth, own = game.m_searchMode >= 2] {
@@ -128,7 +129,8 @@ void XEngine::finishComputer() {
     m_pBoard->m_pSelectedFrom = m_pBoard->cell(best.second);
 
     int const legal = m_pGame->legalMoves(m_steps.data(), m_sideToMove);
-    bool const found = m_pBoard->m_pSelectedTo || (m_pGame->m_allowPass && legal <= 0) || m_pGame->m_gameCode == game_GO;
+    bool const found =
+        m_pBoard->m_pSelectedTo || (m_pGame->m_allowPass && legal <= 0) || m_pGame->m_gameCode == game_GO;
     if (found) {
         m_applying = true;
         m_pGame->beforeMove(m_computerMoveType);
@@ -137,8 +139,10 @@ void XEngine::finishComputer() {
         m_applying = false;
     }
     if (m_computerResult == move_INVALID)
-        mylb::Logger::me().println(L"The computer found no move that the game accepts: ", best.second, L" ", best.first);
-    bool const stuck = m_computerResult == move_INVALID && legal == 0 && m_computerMoveType == mtype_PERMANENT;
+        mylb::Logger::me().println(L"The computer found no move that the game accepts: ", best.second, L" ",
+                                   best.first);
+    bool const stuck =
+        m_computerResult == move_INVALID && legal == 0 && m_computerMoveType == mtype_PERMANENT;
     endComputer();
     if (stuck) onEnd(m_pGame->m_noMoveCode, m_sideToMove);
     if (m_notify) XBase::me()->m_refresh = true;
@@ -179,7 +183,8 @@ void XEngine::showAdvice() {
     if (from) from->m_available = available_YES;
     if (to) to->m_available = available_YES;
     m_pBoard->m_pSelectedFrom = m_pBoard->m_pSelectedTo = nullptr;
-    if (!from && m_pGame->m_gameCode == game_SHOGI && MyEnv::pMe) MyEnv::pMe->selectDropStone(m_sideToMove, move.typeTo);
+    if (!from && m_pGame->m_gameCode == game_SHOGI && MyEnv::pMe)
+        MyEnv::pMe->selectDropStone(m_sideToMove, move.typeTo);
 }
 
 void XEngine::interrupt() {

@@ -32,7 +32,8 @@ void XEngine::onEnd(MoveCode code, STONE mover) {
         m_loserKind = kindCode(winner == STONE_X ? o : x);
         bool const manWon = m_winnerKind == 1, manLost = m_loserKind == 1;
         if (manWon && manLost)
-            m_endText = mylb::getMessage(winner == STONE_X ? msg_FIRST_PLAYER_WINNER : msg_SECOND_PLAYER_WINNER);
+            m_endText =
+                mylb::getMessage(winner == STONE_X ? msg_FIRST_PLAYER_WINNER : msg_SECOND_PLAYER_WINNER);
         else if (manWon)
             m_endText = mylb::getMessage(msg_YOU_ARE_WINNER);
         else if (manLost)
@@ -75,7 +76,8 @@ void XEngine::tellResult(MoveCode code) {
         if (code == move_WIN) note(L"Solved", 5);
     } else if (m_winnerKind == 1 && m_loserKind != 1) {
         base.sound(sound_WON);
-        note(std::wstring(m_resigned ? L"Your opponent resigns" : L"Victory") + L" <img src=\"qrc:/images/face_smile.png\">",
+        note(std::wstring(m_resigned ? L"Your opponent resigns" : L"Victory") +
+                 L" <img src=\"qrc:/images/face_smile.png\">",
              2);
     } else if (m_winnerKind != 1 && m_loserKind == 1) {
         base.sound(sound_LOST);

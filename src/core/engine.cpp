@@ -96,7 +96,8 @@ void XEngine::begin(bool reset) {
         if (!reset) game.findBlockModel();
         auto const* const models = game.getBlockCodes();
         if (models && game.m_blockVariant > 0)
-            m_pBoard->setBlockConfiguration((*models)[game.m_blockVariant][game.m_blockConfiguration].c_str());
+            m_pBoard->setBlockConfiguration(
+                (*models)[game.m_blockVariant][game.m_blockConfiguration].c_str());
     }
 
     m_sideToMove = STONE_X;
@@ -278,7 +279,8 @@ bool XEngine::checkForNextMove() {
     m_pBoard->m_pSelectedFrom = m_pBoard->m_pSelectedTo = nullptr;
     game.onSelectCell(nullptr, m_sideToMove);
     game.onMoveEnd();
-    if (game.m_allowPass && m_lastMoveType == mtype_PERMANENT && game.legalMoves(m_steps.data(), m_sideToMove) == 0) {
+    if (game.m_allowPass && m_lastMoveType == mtype_PERMANENT &&
+        game.legalMoves(m_steps.data(), m_sideToMove) == 0) {
         doMove(mtype_PERMANENT, nullptr, nullptr);
         return m_computerToMove;
     }

@@ -64,9 +64,11 @@ public:
     bool m_recordHistory = true;
 
     void setGame(BaseGame*);
-    void startNewGame();                                                  // from the usual start
-    void startNewGame(std::wstring boardSetup, std::wstring gameSetup); // a refused position: from the usual start
-    // false: a new game, from the set-up position if the last one was; true: the recorded game stays, to be replayed.
+    void startNewGame(); // from the usual start
+    void startNewGame(std::wstring boardSetup,
+                      std::wstring gameSetup); // a refused position: from the usual start
+    // false: a new game, from the set-up position if the last one was; true: the recorded game stays, to be
+    // replayed.
     void startNewGame(bool reset);
 
     MoveCode doMove(MOVE_TYPE, CELL* to, CELL* from); // both null: a pass
@@ -114,13 +116,13 @@ public:
     void advise();
     void runComputer(MOVE_TYPE);  // begins the computer's move and returns
     MoveCode computer(MOVE_TYPE); // the whole move in one call
-    bool getMoveFromOpening(); // into m_bestLine
+    bool getMoveFromOpening();    // into m_bestLine
     void endComputer();
     void stopSearch() { m_stopRequest = true; }
     // The gate before everything that changes the game: a running search ends and its answer is dropped.
     void interrupt();
-    // An outside engine's or plug-in's answer to the turn that was on when it was asked; both cells MOVE_RESIGNED: it
-    // gives up.
+    // An outside engine's or plug-in's answer to the turn that was on when it was asked; both cells
+    // MOVE_RESIGNED: it gives up.
     void answer(int turn, XMove const&, double value);
 
     // --- built-in search
@@ -187,8 +189,8 @@ private:
     std::chrono::steady_clock::time_point m_lastMoveClock;
     std::array<XMove, MAX_MOVES> m_steps; // for questions after legal moves
     ClassCounts m_classes;
-    int m_bestClass = 0; // of the computer's last move
-    std::array<Line, ROOT_LEVEL + 1> m_lines;                      // by level, of the node being searched there
+    int m_bestClass = 0;                      // of the computer's last move
+    std::array<Line, ROOT_LEVEL + 1> m_lines; // by level, of the node being searched there
     std::array<std::vector<GAMEMOVE>, ROOT_LEVEL + 1> m_candidates; // likewise
     std::unique_ptr<SearchTrace> m_pTrace;
 };

@@ -1,4 +1,5 @@
-// Keys that tell positions apart: the key of a position is the xor over its pieces. They are the same in every run.
+// Keys that tell positions apart: the key of a position is the xor over its pieces. They are the same in
+// every run.
 #pragma once
 
 #include "core/codes.h"

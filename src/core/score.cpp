@@ -1,5 +1,5 @@
-// The results of a game's finished games. Columns: won by the person as X, as O, by the computer as X, as O, drawn, and
-// the four wins once more. Row 0: the computer played X; row 1: the person did.
+// The results of a game's finished games. Columns: won by the person as X, as O, by the computer as X, as O,
+// drawn, and the four wins once more. Row 0: the computer played X; row 1: the person did.
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/basegame.h"
@@ -19,7 +19,8 @@ int sum(int const (&score)[ROWS][COLUMNS], std::initializer_list<int> columns) {
 
 // -1: two persons or two computers, which isn't counted.
 int rowOfPlayers(BaseBoard const& board) {
-    bool const manX = board.m_players[STONE_X].kind == player_MAN, manO = board.m_players[STONE_O].kind == player_MAN;
+    bool const manX = board.m_players[STONE_X].kind == player_MAN,
+               manO = board.m_players[STONE_O].kind == player_MAN;
     return manX == manO ? -1 : manX;
 }
 
@@ -68,5 +69,6 @@ void BaseGame::gameSumFromString(std::wstring const& text) {
     std::vector<std::wstring> const fields = mylb::splitByWords(text, L",");
     int const row = fields.empty() ? -1 : mylb::toInt(fields[0]);
     if (row < 0 || row >= ROWS) return;
-    for (size_t i = 0; i < COLUMNS; ++i) m_scoreSummary[row][i] = i + 1 < fields.size() ? mylb::toInt(fields[i + 1]) : 0;
+    for (size_t i = 0; i < COLUMNS; ++i)
+        m_scoreSummary[row][i] = i + 1 < fields.size() ? mylb::toInt(fields[i + 1]) : 0;
 }

@@ -1,5 +1,5 @@
-// The built-in search: alpha-beta over the best few moves of each position, with forcing moves followed further.
-// Levels count down from the root; at the horizon and below it only forcing moves are followed.
+// The built-in search: alpha-beta over the best few moves of each position, with forcing moves followed
+// further. Levels count down from the root; at the horizon and below it only forcing moves are followed.
 #include "core/engine.h"
 #include "core/searchtrace.h"
 #include "core/transposition.h"
@@ -88,7 +88,9 @@ double XEngine::searchNode(int level, int horizon, Line& line, double alpha, dou
         if (m_pTrace) m_pTrace->noMoves(level, m_sideToMove);
         if (!m_pGame->m_allowPass) {
             MoveCode const code = m_pGame->m_noMoveCode;
-            return settle({}, code == move_LOSE ? -WIN_VALUE - level : code == move_WIN ? WIN_VALUE + level : 0);
+            return settle({}, code == move_LOSE  ? -WIN_VALUE - level
+                              : code == move_WIN ? WIN_VALUE + level
+                                                 : 0);
         }
         list[0] = {};
         count = 1;
@@ -99,7 +101,8 @@ double XEngine::searchNode(int level, int horizon, Line& line, double alpha, dou
     } else {
         bool const active = m_hasActiveMoves && m_extendActive;
         if (m_moveTimeLimit > 0 && !m_timeUp)
-            m_timeUp = std::chrono::steady_clock::now() - m_searchStart >= std::chrono::seconds(m_moveTimeLimit);
+            m_timeUp =
+                std::chrono::steady_clock::now() - m_searchStart >= std::chrono::seconds(m_moveTimeLimit);
         if (m_timeUp) {
             expand = false; // what is left of the tree keeps its static values
         } else if (level <= horizon) {
@@ -151,10 +154,13 @@ double XEngine::searchNode(int level, int horizon, Line& line, double alpha, dou
 }
 
 // Plays the move, values what comes after it, and takes it back.
-double XEngine::searchMove(GAMEMOVE const& move, int level, int horizon, double alpha, double beta, bool& refused) {
+double XEngine::searchMove(GAMEMOVE const& move, int level, int horizon, double alpha, double beta,
+                           bool& refused) {
     CELL* const to = m_pBoard->cell(move.first);
     CELL* const from = m_pBoard->cell(move.second);
-    auto const contents = [](CELL const* cell) { return cell ? std::pair(cell->m_stone, cell->m_type) : std::pair(STONE_FREE, type_STONE); };
+    auto const contents = [](CELL const* cell) {
+        return cell ? std::pair(cell->m_stone, cell->m_type) : std::pair(STONE_FREE, type_STONE);
+    };
     auto const before = std::pair(contents(to), contents(from));
     STONE const side = m_sideToMove;
     int const depth = m_pBoard->m_stackDepth, moveNumber = m_moveNumber;
@@ -179,9 +185,11 @@ double XEngine::searchMove(GAMEMOVE const& move, int level, int horizon, double 
         bool const useTable = m_pGame->m_useTranspositionTable && g_myTranspositionTable.m_ready;
         uint64_t const key = useTable ? m_pGame->getHashKey() : 0;
         STONE const next = m_sideToMove;
-        auto const* const known = useTable ? g_myTranspositionTable.find(key, next, level - 1, horizon) : nullptr;
+        auto const* const known =
+            useTable ? g_myTranspositionTable.find(key, next, level - 1, horizon) : nullptr;
         using Table = MyTranspositionTable;
-        if (known && (known->bound == Table::bound_EXACT || (known->bound == Table::bound_LOWER && known->value >= high) ||
+        if (known && (known->bound == Table::bound_EXACT ||
+                      (known->bound == Table::bound_LOWER && known->value >= high) ||
                       (known->bound == Table::bound_UPPER && known->value <= low))) {
             value = known->value;
         } else {

@@ -27,8 +27,8 @@ SearchTrace::SearchTrace(std::wstring const& path)
 SearchTrace::~SearchTrace() { m_file << "</game>\n"; }
 
 void SearchTrace::move(int level, GAMEMOVE const& move, char const* end) {
-    m_file << shiftForLevel(level) << "<m move=\"" << text(move) << "\" f=\"" << move.value << "\" active=\"" << move.active
-           << "\" type=\"" << move.type << "\" level=\"" << level << '"' << end << '\n';
+    m_file << shiftForLevel(level) << "<m move=\"" << text(move) << "\" f=\"" << move.value << "\" active=\""
+           << move.active << "\" type=\"" << move.type << "\" level=\"" << level << '"' << end << '\n';
 }
 
 void SearchTrace::open(int level, GAMEMOVE const& candidate, bool followed) {
@@ -36,7 +36,8 @@ void SearchTrace::open(int level, GAMEMOVE const& candidate, bool followed) {
 }
 
 void SearchTrace::close(int level, double value) {
-    m_file << shiftForLevel(level) << "<res value=\"" << value << "\"/>\n" << shiftForLevel(level) << "</m>\n";
+    m_file << shiftForLevel(level) << "<res value=\"" << value << "\"/>\n"
+           << shiftForLevel(level) << "</m>\n";
 }
 
 void SearchTrace::leaf(int level, GAMEMOVE const* moves, int count) {
@@ -44,7 +45,8 @@ void SearchTrace::leaf(int level, GAMEMOVE const* moves, int count) {
 }
 
 void SearchTrace::victory(int level, GAMEMOVE const& move, STONE side) {
-    m_file << shiftForLevel(level) << "<victory move=\"" << text(move) << "\" stone=\"" << letter(side) << "\"/>\n";
+    m_file << shiftForLevel(level) << "<victory move=\"" << text(move) << "\" stone=\"" << letter(side)
+           << "\"/>\n";
 }
 
 void SearchTrace::noMoves(int level, STONE side) {

@@ -34,7 +34,8 @@ public:
         return same ? &entry : nullptr;
     }
     void store(uint64_t key, STONE side, int level, int horizon, double value, Bound bound) {
-        m_entries[key & m_mask] = {key, value, m_generation, int8_t(level), int8_t(horizon), bound, uint8_t(side)};
+        m_entries[key & m_mask] = {key,   value,        m_generation, int8_t(level), int8_t(horizon),
+                                   bound, uint8_t(side)};
     }
 
     bool m_ready = false;

@@ -15,9 +15,9 @@ std::wstring bestMove(GAMEMOVE const& move) {
 std::wstring seconds(double duration) { return L" in " + mylb::doubleToStr(duration, 2) + L" seconds"; }
 
 std::wstring engineReport(ExternalEngine const& engine, double duration, GAMEMOVE const& move) {
-    std::wstring out = L"Move done by external engine " + engine.m_name + L"(br)" + engine.m_name + L" did move(br)" +
-                       seconds(duration) + L"(p)" + mylb::getMessage(msg_COMPUTER_MOVE) + L": " + bestMove(move) +
-                       L"(br)Score: " + mylb::doubleToStr(engine.m_score, 2);
+    std::wstring out = L"Move done by external engine " + engine.m_name + L"(br)" + engine.m_name +
+                       L" did move(br)" + seconds(duration) + L"(p)" + mylb::getMessage(msg_COMPUTER_MOVE) +
+                       L": " + bestMove(move) + L"(br)Score: " + mylb::doubleToStr(engine.m_score, 2);
     if (!engine.m_forecast.empty()) out += L"(br)Forecast: " + engine.m_forecast;
     if (engine.m_depth >= 0) out += L"(br)Depth: " + mylb::intToText(engine.m_depth);
     if (engine.m_nodes > 0) out += L"(br)Nodes: " + mylb::intToText(engine.m_nodes);
@@ -42,13 +42,15 @@ std::wstring XEngine::why() {
         reason = explainSearch();
     } else if (reason.empty()) {
         bool const human = m_moveNumber > game.m_explainFromMove || m_pBoard->m_setupState == setup_PLAYED;
-        reason = human && m_moveNumber > 0 ? L"I cannot explain move of human" : mylb::getMessage(msg_BEGIN_GAME);
+        reason =
+            human && m_moveNumber > 0 ? L"I cannot explain move of human" : mylb::getMessage(msg_BEGIN_GAME);
     }
     return L"(h1)Nuvik(/h1)(p)" + reason + L"(p){APPL}";
 }
 
 std::wstring XEngine::explainSearch() const {
-    std::wstring out = L"The computer did " + mylb::intToText(m_nodeCount) + L" moves.(br)" + seconds(m_searchDuration) + L"(p)";
+    std::wstring out = L"The computer did " + mylb::intToText(m_nodeCount) + L" moves.(br)" +
+                       seconds(m_searchDuration) + L"(p)";
     int count = 0;
     for (int level = ROOT_LEVEL; level >= 0; --level, ++count) {
         GAMEMOVE const& move = m_bestLine[level];
@@ -65,7 +67,8 @@ std::wstring XEngine::explainSearch() const {
 }
 
 std::wstring XEngine::verdict() const {
-    std::wstring const side = m_pGame->getStoneName(m_computerSide), other = m_pGame->getStoneName(otherSide(m_computerSide));
+    std::wstring const side = m_pGame->getStoneName(m_computerSide),
+                       other = m_pGame->getStoneName(otherSide(m_computerSide));
     if (m_lastResult == move_NULL) return mylb::getMessage(msg_NULL_GAME);
     if (m_lastResult == move_WIN) return L"Victory for " + side;
     if (m_searchValue >= WIN_VALUE) return L"Excepted victory for " + side;

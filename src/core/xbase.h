@@ -100,6 +100,7 @@ public:
     std::wstring iconByName(std::wstring const&) const;
 
 private:
+    void setTime(bool perMove, int seconds);
     void makeMenus();
     void makeGroups();
     void refreshGameMenus();
@@ -108,8 +109,8 @@ private:
 namespace nuvik {
 
 struct TimeChoice {
-    int seconds; // 0 unlimited
-    wchar_t const* label;
+    int seconds = 0; // unlimited
+    std::wstring label;
 };
 std::vector<TimeChoice> const& timesPerMove();
 std::vector<TimeChoice> const& timesPerGame();

@@ -1,0 +1,127 @@
+// The moves of a game as text, for the database and for files.
+#include "base/logger.h"
+#include "base/numbers.h"
+#include "core/xbase.h"
+
+#include <algorithm>
+#include <array>
+
+namespace {
+
+struct MoveText {
+    std::wstring move, comment;
+};
+
+// "e2-e4@12(good),e7-e5": moves end at a comma outside the comments.
+std::vector<MoveText> splitMoves(std::wstring const& text) {
+    std::vector<MoveText> moves(1);
+    bool comment = false;
+    for (wchar_t const c : text) {
+        if (comment ? c == L')' : c == L'(')
+            comment = !comment;
+        else if (comment)
+            moves.back().comment += c;
+        else if (c == L',')
+            moves.emplace_back();
+        else if (c >= L' ')
+            moves.back().move += c;
+    }
+    std::erase_if(moves, [](MoveText const& move) { return move.move.empty(); });
+    return moves;
+}
+
+// Comments end at the first bracket, and a line break would end the line of a file.
+std::wstring bracketed(std::wstring comment) {
+    std::replace(comment.begin(), comment.end(), L')', L']');
+    std::replace_if(
+        comment.begin(), comment.end(), [](wchar_t c) { return c < L' '; }, L' ');
+    return L'(' + comment + L')';
+}
+
+} // namespace
+
+std::wstring XBase::movesToString(bool withTimes) const {
+    std::wstring out;
+    for (int i = 0; i < m_engine.m_moveNumber; ++i) {
+        XMoveH const& move = m_engine.m_history[i];
+        if (i) out += L',';
+        m_pBoard->toString(out, m_pGame->getMoveNotation(), move, withTimes, L'-');
+        if (!move.comment.empty()) out += bracketed(move.comment);
+    }
+    return out;
+}
+
+bool nuvik::isValidMove(BaseGame* game, CELL* from, CELL* to) {
+    if (!to) return false;
+    if (!from) return (game->m_oneCellMovesAccepted || game->m_moveKind != 1) && game->isValidMove(from, to);
+    return from->m_stone == XEngine::pMe->m_sideToMove && game->isValidMove(from, to);
+}
+
+bool nuvik::isEqual(GAMEMOVE const& a, XMove const& b) { return a.first == b.to && a.second == b.from; }
+
+MoveCode XBase::doMoveFromString(std::wstring const& text, MoveNotation notation) {
+    size_t const at = text.find(L'@');
+    std::wstring const name = text.substr(0, at);
+    bool const pass = name == L"-";
+    XMove move;
+    if (!pass && !m_pBoard->fromString(name, notation, move)) return move_INVALID;
+    CELL* const to = m_pBoard->cell(move.to);
+    CELL* const from = m_pBoard->cell(move.from);
+    m_engine.m_chosenType = move.type;
+    if (!pass && !nuvik::isValidMove(m_pGame, from, to)) return move_INVALID;
+
+    m_pGame->beforeMove(mtype_PERMANENT);
+    MoveCode const code = m_pGame->doMove(to, from);
+    if (code != move_INVALID && m_engine.m_moveNumber > 0)
+        m_engine.m_history[m_engine.m_moveNumber - 1].duration =
+            at == text.npos ? 0 : mylb::toDouble(text.substr(at + 1));
+    return code;
+}
+
+bool XBase::movesFromString(std::wstring moves, std::wstring boardSetup, std::wstring gameSetup,
+                            MoveNotation notation, bool restart,
+                            std::map<int, std::wstring> const* comments) {
+    bool const notify = std::exchange(m_engine.m_notify, false);
+    std::array const players{m_pBoard->m_players[0].kind, m_pBoard->m_players[1].kind};
+    m_pBoard->m_players[0].kind = m_pBoard->m_players[1].kind = player_MAN;
+    m_errorText.clear();
+
+    if (restart) {
+        bool const setUp = !boardSetup.empty();
+        m_engine.startNewGame(std::move(boardSetup), std::move(gameSetup));
+        if (setUp && m_pGame->m_boardSetup.empty()) m_errorText = mylb::getMessage(msg_INVALID_SETUP);
+    }
+
+    std::vector<MoveNotation> notations{notation};
+    for (MoveNotation const other : m_pGame->m_otherNotations) {
+        if (other == notation_NONE) break;
+        if (other != notation) notations.push_back(other);
+    }
+    int halfMove = 0;
+    for (MoveText const& move : splitMoves(moves)) {
+        if (!m_errorText.empty()) break;
+        int const before = m_engine.m_moveNumber;
+        MoveCode code = move_INVALID;
+        for (MoveNotation const tried : notations)
+            if (code == move_INVALID) code = doMoveFromString(move.move, tried);
+        if (code == move_INVALID || m_engine.m_moveNumber == before) {
+            m_errorText = L"Invalid move: # " + std::to_wstring(before + 1) + L" " + move.move;
+            break;
+        }
+        std::wstring& comment = m_engine.m_history[m_engine.m_moveNumber - 1].comment;
+        comment = move.comment;
+        if (comments && comment.empty())
+            if (auto const found = comments->find(halfMove); found != comments->end())
+                comment = found->second;
+        ++halfMove;
+        if (isEnd(code)) break;
+    }
+    if (!m_errorText.empty()) mylb::Logger::me().println(m_pGame->m_displayName, L": ", m_errorText);
+
+    m_pBoard->m_players[0].kind = players[0];
+    m_pBoard->m_players[1].kind = players[1];
+    m_engine.m_notify = notify;
+    m_engine.m_computerToMove = false;
+    m_pBoard->refresh();
+    return m_errorText.empty();
+}
