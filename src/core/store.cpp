@@ -1,6 +1,5 @@
 #include "core/store.h"
 
-#include "core/moveeval.h"
 
 static GameStore silentStore;
 static GameStore* store = &silentStore;

@@ -2,11 +2,11 @@
 #pragma once
 
 #include "core/codes.h"
+#include "core/moveeval.h"
 
 #include <vector>
 
 class BaseGame;
-class MoveEval;
 class Opening;
 
 namespace nuvik {
