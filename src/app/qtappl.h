@@ -1,0 +1,56 @@
+// The program as the library and the games know it, with Qt's message boxes, screens and folders.
+#pragma once
+#include "base/applbase.h"
+#include "base/logger.h"
+
+#include <QLockFile>
+#include <QString>
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace mylb {
+
+class MyQTAppl : public MyApplBase {
+public:
+    static inline MyQTAppl* m_pMyQtAppl = nullptr;
+
+    MyQTAppl(); // after the QApplication
+    ~MyQTAppl() override;
+
+    void warning(std::wstring const& text, std::wstring const& title = {}) const override;
+    void message(std::wstring const& text, std::wstring const& title = {}) const override;
+    bool ask(std::wstring const& text, std::wstring const& title = {}) const override;
+    bool confirm(std::wstring const& text, std::wstring const& title = {}) const override;
+    bool inputBox(std::wstring& text, std::wstring const& title, std::wstring const& label = {},
+                  int width = 0) const override;
+
+    // Shows a text for some seconds; the main window says how.
+    std::function<void(std::wstring const& text, int seconds)> note = [](std::wstring const&, int) {};
+
+    int getDialogFontSize() const; // 6 on screens with many dots, else 0: no size of its own
+    static double calculateDotsPerInch();
+    static int getTotalDesktops();
+    // May a window that was last at this x be put there again?
+    static bool isGoodPositionOnDesktop(int x);
+
+    void applWebInfo() const; // opens the program's web page
+
+    // "run.txt" in the log folder stands for the running program. One that a dead program left, with the game
+    // "mv.txt" beside it, sets m_crashed.
+    void onStart();
+    void onExit();
+    bool m_crashed = false;
+
+protected:
+    void onDecode(std::wstring& text) const override;
+
+private:
+    Logger m_logger;
+    std::unique_ptr<QLockFile> m_running;
+};
+
+// A question with two buttons; true for the first.
+bool ask(QString const& text, QString const& title, QString const& firstButton, QString const& secondButton);
+
+} // namespace mylb
