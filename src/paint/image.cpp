@@ -2,24 +2,26 @@
 
 #include <QPainter>
 
+#include <utility>
+
 MyImage* MyImage::load(std::wstring const& name, std::wstring const& path) {
     freeMe();
     m_path = path.empty() ? name : path;
-    m_image.load(QString::fromStdWString(m_path));
+    m_isToRead = true;
     m_mapImages[name] = this;
     return this;
 }
 
 void MyImage::freeMe() {
-    m_image = m_turned = {};
+    m_isToRead = false;
+    m_image = m_drawn = {};
     m_icon = {};
     m_brush = {};
 }
 
-QImage const& MyImage::shown() const {
-    if (!m_rotated) return m_image;
-    if (m_turned.isNull()) m_turned = m_image.mirrored(true, true);
-    return m_turned;
+QImage const& MyImage::image() const {
+    if (std::exchange(m_isToRead, false)) m_image.load(QString::fromStdWString(m_path));
+    return m_image;
 }
 
 void MyImage::draw(QPainter& painter, int x, int y) const {
@@ -27,11 +29,20 @@ void MyImage::draw(QPainter& painter, int x, int y) const {
 }
 
 void MyImage::draw(QPainter& painter, int x, int y, int w, int h) const {
-    painter.drawImage(QRect(x, y, w, h), shown());
+    if (w < 1 || h < 1 || image().isNull()) return;
+    double const ratio = painter.device()->devicePixelRatioF();
+    QSize const size = QSize(w, h) * ratio;
+    if (m_drawn.size() != size) {
+        m_drawn = m_image.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
+                      .mirrored(m_rotated, m_rotated)
+                      .convertToFormat(QImage::Format_ARGB32_Premultiplied);
+        m_drawn.setDevicePixelRatio(ratio);
+    }
+    painter.drawImage(x, y, m_drawn);
 }
 
 QBrush const& MyImage::brush() const {
-    if (m_brush.style() == Qt::NoBrush) {
+    if (m_brush.style() == Qt::NoBrush && !image().isNull()) {
         m_brush = QBrush(m_image);
         if (m_scaled) m_brush.setTransform(QTransform::fromScale(m_scale, m_scale));
     }
@@ -39,6 +50,6 @@ QBrush const& MyImage::brush() const {
 }
 
 QIcon const& MyImage::icon() const {
-    if (m_icon.isNull()) m_icon = QIcon(QPixmap::fromImage(m_image));
+    if (m_icon.isNull()) m_icon = QIcon(QPixmap::fromImage(image()));
     return m_icon;
 }

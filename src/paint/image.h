@@ -8,14 +8,14 @@
 
 class QPainter;
 
-// A picture of the resources or of a file, drawn with Qt.
+// A picture of the resources or of a file, read when it is first asked for.
 class MyImage : public mylb::MyBaseImage {
 public:
-    // Reads the picture and registers it under the name; without a path the name is the path.
+    // Registers the picture under the name; without a path the name is the path.
     MyImage* load(std::wstring const& name, std::wstring const& path = {});
     void freeMe() override;
-    int width() const override { return m_image.width(); }
-    int height() const override { return m_image.height(); }
+    int width() const override { return image().width(); }
+    int height() const override { return image().height(); }
 
     void draw(QPainter& painter, int x, int y) const;
     void draw(QPainter& painter, int x, int y, int w, int h) const;
@@ -23,10 +23,11 @@ public:
     QIcon const& icon() const;
 
 private:
-    QImage const& shown() const;
+    QImage const& image() const;
 
-    QImage m_image;
-    mutable QImage m_turned;
+    mutable bool m_isToRead = false;
+    mutable QImage m_image;
+    mutable QImage m_drawn; // as drawn last: scaled smoothly, or upside down
     mutable QBrush m_brush;
     mutable QIcon m_icon;
 };

@@ -1,0 +1,280 @@
+// What is drawn on and around the field: grid, marks, coordinates, dice, lines of moves, rows below the
+// board.
+#include "base/text.h"
+#include "core/xbase.h"
+#include "paint/gboard.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+
+void GBoard::drawGrid() {
+    int const kind = m_pBoard->m_boardKind;
+    if (kind <= 2 || (kind >= 7 && kind <= 9) || kind >= 13) return;
+    OutputAttributes const& layout = m_pBoard->m_layout;
+    int const size = layout.m_cellWidth;
+    int const inset = kind == 4 || kind == 5 || kind == 11 ? size / 2 : 0;
+    int const left = layout.m_left + inset, right = layout.m_right - inset;
+    int const top = layout.m_top + inset, bottom = layout.m_bottom - inset;
+    int const closing = kind == 6; // the other boards on edges have no line at the right and at the bottom
+
+    m_pGraphics->setPenColor(g_curStyle->grid);
+    for (int row = 0; row < m_pBoard->m_rows + closing; ++row)
+        m_pGraphics->drawLine(left, top + row * size, right, top + row * size);
+    for (int col = 0; col < m_pBoard->m_cols + closing; ++col) {
+        int const x = left + col * size;
+        if (kind == 11) { // not through the river
+            m_pGraphics->drawLine(x, top, x, top + 4 * size);
+            m_pGraphics->drawLine(x, top + 5 * size, x, bottom);
+        } else {
+            m_pGraphics->drawLine(x, top, x, bottom);
+        }
+    }
+    if (kind == 11)
+        for (auto [from, to] : {std::pair{3, 23}, {5, 21}, {86, 66}, {84, 68}}) drawLine(from, to);
+}
+
+void GBoard::drawMark() {
+    int const style = m_pGame->m_markStyle;
+    int const size = m_pBoard->m_layout.m_cellWidth;
+    if (style == 6) return drawMarkNumbers();
+    for (CELL const& cell : m_pBoard->cells()) {
+        int const mark = cell.m_mark;
+        if (mark < 1 || mark > 12) continue;
+        int const x = cell.m_x, y = cell.m_y;
+        auto const& item = g_curStyle->marked[(mark - 1) % 6];
+        switch (style) {
+        case 1: m_pGraphics->drawRectangle(x - size / 4, y - size / 4, size / 2, size / 2, item); break;
+        case 2: m_pGraphics->drawRectangle(x - size / 12, y - size / 12, size / 6, size / 6, item); break;
+        case 3:
+            m_pGraphics->drawRectangle(x + 1 - size / 2, y + 1 - size / 2, size - 2, size - 2, item);
+            if (mark > 6) m_pGraphics->drawEllipse(x - size / 2, y - size / 2, size / 2, size / 2, item);
+            break;
+        case 5: m_pGraphics->drawEllipse(x - size / 4, y - size / 4, size / 2, size / 2, item); break;
+        }
+    }
+}
+
+void GBoard::drawMarkNumbers() {
+    int const size = m_pBoard->m_layout.m_cellWidth;
+    int const height = m_pGraphics->setTextHeight(size >= 20 ? size / 2 : 8);
+    for (CELL const& cell : m_pBoard->cells())
+        for (auto [number, color] :
+             {std::pair{cell.m_mark, g_curStyle->markedText1}, {cell.m_mark2, g_curStyle->markedText2}})
+            if (number) {
+                m_pGraphics->setTextColor(color);
+                drawCentred(cell.m_x, cell.m_y, std::to_wstring(number));
+            }
+    m_pGraphics->setTextHeight(height);
+}
+
+void GBoard::drawCentred(int x, int y, std::wstring const& text) {
+    // Digits are about three quarters as high as their font.
+    m_pGraphics->drawText(x - m_pGraphics->getTextWidth(text) / 2, y + m_pGraphics->m_textHeight * 3 / 8,
+                          text);
+}
+
+void GBoard::drawAvailableMark() {
+    if (!m_pBoard->m_layout.m_cellWidth) return;
+    int const size = m_pGame->m_availableMarkSize;
+    int const flags = m_pGame->m_availableMarkFlags;
+    for (CELL const& cell : m_pBoard->cells()) {
+        if (cell.m_shownType == type_USER) continue;
+        auto const draw = [&](mylb::BaseColorItem const& item) {
+            m_pGraphics->drawRectangle(cell.m_x - size / 2, cell.m_y - size / 2, size, size, item);
+        };
+        if (cell.m_available == available_NO && flags & 0x40) draw(g_curStyle->nonAvailableBox);
+        if (cell.m_available != available_YES || !(flags & (cell.m_shownStone == STONE_FREE ? 0x04 : 0x10)))
+            continue;
+        bool const isX = (cell.m_stone == STONE_X) == m_pGame->m_ownColours;
+        draw(!isSide(cell.m_stone) ? g_curStyle->availableBox
+             : isX                 ? g_curStyle->availableBoxX
+                                   : g_curStyle->availableBoxO);
+    }
+}
+
+void GBoard::drawBoardCoord() {
+    OutputAttributes const& layout = m_pBoard->m_layout;
+    int const frame = g_curStyle->board.border;
+    if (!m_pGame->m_isPuzzle) {
+        STONE const side =
+            m_pBoard->m_setupState == setup_EDITING ? m_pBoard->m_setupStone : m_pBase->m_engine.m_sideToMove;
+        bool const hexagons = m_pBoard->m_dimension == 6;
+        int const size = hexagons ? layout.m_leftGutter
+                                  : std::min(layout.m_left - layout.m_marginX, layout.m_cellWidth) / 2;
+        int const x = hexagons ? 2 * size : layout.m_left - size - frame;
+        int const y = hexagons ? 2 * size : layout.m_top - frame;
+        drawStone(m_pGraphics, nullptr, m_pGame->m_pieceType, side, x, y, size, size);
+    }
+    if (m_pBoard->m_dimension == 6) return;
+    int const height = m_pGraphics->setTextHeight(std::max(layout.m_cellWidth / 3, 12));
+    drawRowNames();
+    drawColumnNames();
+    m_pGraphics->setTextHeight(height);
+}
+
+// A label is lit when it belongs to a selected cell.
+void GBoard::setLabelColor(int CELL::*place, int value) {
+    bool const lit = (m_pBoard->m_pSelectedFrom && m_pBoard->m_pSelectedFrom->*place == value) ||
+                     (m_pBoard->m_pSelectedTo && m_pBoard->m_pSelectedTo->*place == value);
+    m_pGraphics->setTextColor(lit ? g_curStyle->selCoordText : g_curStyle->regCoordText);
+}
+
+void GBoard::drawRowNames() {
+    int const kind = m_pBoard->m_boardKind;
+    if (kind == 7 || (kind == 11 && m_pGame->m_notation == notation_XIANGQI)) return;
+    OutputAttributes const& layout = m_pBoard->m_layout;
+    int const height = m_pGraphics->m_textHeight;
+    int const first = std::max(m_pGame->m_firstRow, 0);
+    for (int place = 0; place < m_pBoard->m_rows; ++place) {
+        int const row = m_pBoard->m_rowsFromTop ? place : m_pBoard->m_rows - 1 - place;
+        if (!isPlayingRow(row)) continue;
+        int const y = layout.m_top + place * layout.m_cellHeight + layout.m_cellHeight / 2;
+        std::wstring name = std::to_wstring(row - first + 1);
+        setLabelColor(&CELL::m_row, row);
+        if (kind == 3) {
+            int const number = m_pBoard->m_rows - row;
+            auto const letters = m_pGame->m_notation == notation_AN_NO_I ? mylb::g_ABC1 : mylb::g_ABC;
+            name = letters[number - 1];
+            m_pGraphics->setPenColor(g_curStyle->regCoordText);
+            m_pGraphics->drawJapanNumber(number, layout.m_right + 4, y - height / 2,
+                                         layout.m_right + 4 + height, y + height / 2);
+            setLabelColor(&CELL::m_row, row);
+        }
+        int const x = layout.m_left - g_curStyle->board.border - m_pGraphics->getTextWidth(L"9") / 2;
+        m_pGraphics->drawText(x - m_pGraphics->getTextWidth(name), y + height * 3 / 8, name);
+    }
+}
+
+void GBoard::drawColumnNames() {
+    OutputAttributes const& layout = m_pBoard->m_layout;
+    int const kind = m_pBoard->m_boardKind;
+    int const cols = m_pBoard->m_cols;
+    int const first = std::max(m_pGame->m_firstRow, 0);
+    int const above = layout.m_top - 2 - g_curStyle->board.border + first * layout.m_cellHeight;
+    int const below = layout.m_bottom + m_pGraphics->m_textHeight;
+    auto const letters = m_pGame->m_notation == notation_AN_NO_I ? mylb::g_ABC1 : mylb::g_ABC;
+    bool const turned = m_pBoard->m_rowsFromTop && (kind <= 3 || kind == 7);
+    for (int place = 0; place < cols; ++place) {
+        int const col = turned ? cols - 1 - place : place;
+        int const x = layout.m_left + place * layout.m_cellWidth + layout.m_cellWidth / 2;
+        auto const draw = [&](int y, std::wstring const& name) {
+            m_pGraphics->drawText(x - m_pGraphics->getTextWidth(name) / 2, y, name);
+        };
+        setLabelColor(&CELL::m_col, col);
+        if (kind == 7) {
+            if (place % (cols / 2) == 0) continue;                   // the bar and the edges
+            int const point = cols - 2 - place + (place > cols / 2); // 12 to 1 from the left
+            draw(above, std::to_wstring(m_pBoard->m_rowsFromTop ? point + 12 : point));
+            draw(below, std::to_wstring(m_pBoard->m_rowsFromTop ? 13 - point : 25 - point));
+        } else if (kind == 11 && m_pGame->m_notation == notation_XIANGQI) {
+            // Each side counts the files from its right hand.
+            draw(m_pBoard->m_rowsFromTop ? above : below, std::to_wstring(cols - col));
+            draw(m_pBoard->m_rowsFromTop ? below : above, std::to_wstring(col + 1));
+        } else {
+            draw(above, kind == 3 ? std::to_wstring(cols - col) : std::wstring(1, letters[col]));
+        }
+    }
+}
+
+void GBoard::drawDice(int x, int y) {
+    if (!m_pGame->m_diceMode || !m_pGame->m_diceCount) {
+        if (auto const* dice = m_images.dice)
+            m_pGraphics->drawImage(dice, x - dice->shownWidth() / 4, y - dice->shownHeight() / 2);
+        return;
+    }
+    int const size = m_pBoard->m_layout.m_cellWidth;
+    int const step = m_images.diceFaces[0] ? m_images.diceFaces[0]->shownHeight() : size;
+    for (int i = 0; i < m_pGame->m_diceCount; ++i) {
+        auto const& [value, played] = m_pGame->m_dice[i];
+        m_pGraphics->drawDice(x, y - m_pGame->m_diceCount * step / 2 + i * step, size, size, value,
+                              played ? g_curStyle->disable_dice_background
+                                     : g_curStyle->enable_dice_background,
+                              played ? g_curStyle->disable_dice_dot : g_curStyle->enable_dice_dot);
+    }
+}
+
+void GBoard::drawMoveLines() {
+    CELL const *from = m_pBoard->m_pSelectedFrom, *to = m_pBoard->m_pSelectedTo;
+    if (m_pBoard->m_setupState == setup_EDITING) return;
+    if (m_pGame->m_moveKind == 1 && ((m_pLastFrom && m_pLastTo) || from)) {
+        if (!m_pGame->drawLine(m_pGraphics)) return;
+        if (m_pLastFrom && m_pLastTo) drawMoveLine(*m_pLastFrom, *m_pLastTo, false);
+    } else if (m_pBase->m_engine.m_moveNumber) {
+        return;
+    }
+    if (from && to) drawMoveLine(*from, *to, true);
+}
+
+void GBoard::drawMoveLine(CELL const& from, CELL const& to, bool hint) {
+    int const penWidth = m_pGraphics->m_penWidth;
+    m_pGraphics->m_penWidth = (hint ? 1 : 2) * m_pixelScale;
+    auto const color = m_pGraphics->setPenColor(hint ? g_curStyle->hintLine : g_curStyle->moveLine);
+    m_pGraphics->drawLine(from.m_x, from.m_y, to.m_x, to.m_y);
+
+    // An arrowhead half-way.
+    int const x = (from.m_x + to.m_x) / 2, y = (from.m_y + to.m_y) / 2;
+    double const length = m_pBoard->m_layout.m_cellWidth / 4;
+    double const angle = std::atan2(to.m_y - from.m_y, to.m_x - from.m_x);
+    for (double side : {-0.5, 0.5})
+        m_pGraphics->drawLine(x, y, x - int(std::lround(length * (std::cos(angle) + side * std::sin(angle)))),
+                              y - int(std::lround(length * (std::sin(angle) - side * std::cos(angle)))));
+    m_pGraphics->m_penWidth = penWidth;
+    m_pGraphics->setPenColor(color);
+}
+
+// The digits of sudoku below the board. Those that fit the selected cell are black.
+void GBoard::drawRow() {
+    OutputAttributes const& layout = m_pBoard->m_layout;
+    int const size = layout.m_cellWidth;
+    int const top = layout.m_bottom + layout.m_offsetY + 2;
+    m_pBoard->m_footerRect = {layout.m_left, layout.m_right, top, top + size};
+    int const height = m_pGraphics->setTextHeight(size / 2);
+    auto const color = m_pGraphics->m_textColor;
+    for (int i = 0; i < m_pBoard->m_cols; ++i) {
+        int const left = layout.m_left + i * size;
+        CELL const* cell = m_pBoard->m_pSelectedTo;
+        m_pGraphics->drawRectangle(left, top, size, size, g_curStyle->footerRow);
+        m_pGraphics->setTextColor(cell && m_pGame->isValidFooterValue(cell, i) ? mylb::BaseRGB{}
+                                                                               : g_curStyle->sudokuUndRow);
+        drawCentred(left + size / 2, top + size / 2, std::to_wstring(i + 1));
+    }
+    m_pGraphics->setTextColor(color);
+    m_pGraphics->setTextHeight(height);
+}
+
+// The pieces left, or what the game tells about itself.
+void GBoard::drawStoneInfo() {
+    OutputAttributes const& layout = m_pBoard->m_layout;
+    bool const isMinesweeper = m_pGame->m_gameCode == game_MINESWEEPER;
+    if (!isMinesweeper && !m_pGame->isStoneInfo()) return;
+    int const height = m_pGraphics->setTextHeight(std::max(layout.m_cellWidth / 3, 12));
+    int const size = std::min(layout.m_cellWidth / 2, 25);
+    bool const hexagons = m_pBoard->m_dimension == 6;
+    int const below = layout.m_bottom + (m_pBoard->m_boardKind == 10 ? layout.m_cellHeight : 0);
+    int x = hexagons ? size : layout.m_left + size / 2;
+    int const y = hexagons ? layout.m_height - size : below + size;
+    m_pGraphics->setTextColor(g_curStyle->regCoordText);
+    auto const text = [&](std::wstring const& words) {
+        m_pGraphics->drawText(x, y + m_pGraphics->m_textHeight * 3 / 8, words);
+        x += m_pGraphics->getTextWidth(words);
+    };
+    auto const count = [&](STONE side) {
+        drawStone(m_pGraphics, nullptr, m_pGame->m_pieceType, side, x, y, size, size);
+        x += size;
+        text(std::to_wstring(m_pGame->getStoneInfo(side)));
+    };
+    if (isMinesweeper) {
+        count(STONE_O);
+        x += size;
+        text(m_pGame->getStoneInfoText());
+    } else {
+        if (std::wstring const words = m_pGame->getStoneInfoText(); !words.empty()) text(words + L"  ");
+        if (m_pGame->isShowStoneCount() && m_pBoard->m_boardKind != 10) {
+            count(STONE_X);
+            x += 2 * size;
+            count(STONE_O);
+        }
+    }
+    m_pGraphics->setTextHeight(height);
+}

@@ -1,0 +1,99 @@
+// What is shown, and the steps of a board's picture.
+#include "paint/gboard.h"
+
+#include "core/xbase.h"
+
+#include <cstdlib>
+
+GBoard::GBoard() { me = this; }
+
+GBoard::~GBoard() {
+    if (me == this) me = nullptr;
+}
+
+mylb::MyGraphics* GBoard::set(mylb::MyGraphics* surface) {
+    m_text.m_pGraphics = surface;
+    return std::exchange(m_pGraphics, surface);
+}
+
+// The game may have changed since the last drawing.
+bool GBoard::findGame() {
+    m_pBase = XBase::me();
+    m_pBoard = BaseBoard::pMe;
+    m_pGame = m_pBase ? m_pBase->m_pGame : nullptr;
+    return m_pGame && m_pBoard;
+}
+
+void GBoard::draw(mylb::IRect const& rect) {
+    if (!m_ready || !m_pGraphics) return;
+    drawBackground(rect);
+    if (!findGame()) return;
+
+    m_isTextPage = false;
+    BoardMode mode = m_boardMode;
+    auto const page = [](std::wstring const& text) {
+        return mylb::getMessage(msg_PAGE_START) + text + mylb::getMessage(msg_PAGE_END);
+    };
+    if (m_pBase->m_mode == mode_GAME_OVER) {
+        drawPage(rect, mylb::getText(m_pGame->m_isPuzzle ? L"end_solitaire_text" : L"end_text"));
+        mode = board_TEXT;
+    } else if (m_pBase->m_mode == mode_MENU) {
+        if (MyMenuP* menu = sg::getMenu()) {
+            menu->draw(m_pGraphics, rect);
+            mode = board_MENU;
+        }
+    } else if (!MyMenuP::s_text.empty()) {
+        drawPage(rect, page(MyMenuP::s_text));
+        mode = board_TEXT;
+    } else if (!MyMenuP::s_textCode.empty()) {
+        drawPage(rect, page(mylb::getText(MyMenuP::s_textCode)));
+        mode = board_TEXT;
+    } else {
+        drawBoard();
+        mode = board_BOARD;
+    }
+
+    if (mode == m_boardMode) return;
+    bool const isBack =
+        m_boardMode == board_TEXT && mode == board_BOARD; // the window has closed the page itself
+    m_boardMode = mode;
+    if (!isBack) onNewMode();
+}
+
+void GBoard::drawBackground(mylb::IRect const& rect) {
+    m_pGraphics->drawRectangle(rect.left, rect.top, rect.right - rect.left + 1, rect.bottom - rect.top + 1,
+                               g_curStyle->background);
+}
+
+void GBoard::drawPage(mylb::IRect const& rect, std::wstring const& text) {
+    int const height = m_text.m_defaultTextHeight;
+    m_isTextPage = true;
+    m_pageText = text;
+    m_text.setSize(rect.right - rect.left, rect.bottom - rect.top);
+    m_text.m_textColor = g_curStyle->textColor;
+    m_text.m_linkColor = g_curStyle->linkColor;
+    m_text.drawText(text);
+    m_text.m_defaultTextHeight = height;
+}
+
+void GBoard::drawBoard() {
+    if (!findGame()) return;
+    XEngine const& engine = m_pBase->m_engine;
+    XMoveH const last = engine.m_moveNumber ? engine.m_history[engine.m_moveNumber - 1] : XMoveH{};
+    m_pLastFrom = m_pBoard->cell(last.from);
+    m_pLastTo = m_pBoard->cell(last.to);
+
+    drawField();
+    drawGrid();
+    drawOverlay();
+    drawMark();
+    drawStones(m_cacheBackground ? 2 : 0);
+    drawAvailableMark();
+    drawBoardCoord();
+    if (m_pGame->m_diceGame)
+        if (CELL const* middle = m_pBoard->cellAt(m_pBoard->m_rows / 2, m_pBoard->m_cols / 2))
+            drawDice(middle->m_left, middle->m_top + m_pBoard->m_layout.m_cellHeight);
+    drawMoveLines();
+    if (m_pGame->m_boardKind == 10) drawRow();
+    drawStoneInfo();
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "paint/gboard.h"
+#include "paint/image.h"
+#include "paint/qtgraphics.h"
+
+#include <QObject>
+
+#include <deque>
+
+class QPainter;
+
+// The board painter of the window. It owns every picture that boards, menus and texts show.
+class HelperBoard : public QObject, public GBoard {
+    Q_OBJECT
+
+public:
+    HelperBoard();
+    ~HelperBoard() override;
+
+    void paint(QPainter*, int width, int height);
+    // The pieces alone, over a picture of the board without them.
+    void paintPieces(QPainter*);
+
+    void onNewMode() override { emit newBoardMode(m_boardMode); }
+    bool drawCheckers(STONE, STONE_TYPE, int x, int y, int w, int h) override;
+    void drawTower(CELL const*, int x, int y, int w, int h) override;
+
+signals:
+    void newBoardMode(BoardMode);
+
+private:
+    MyImage* load(std::wstring const& name, std::wstring const& path = {});
+    void loadNamedImages();
+    void loadSchemeTiles();
+    void loadPieces();
+    void loadShogi();
+
+    MyQTGraphics m_surface;
+    std::deque<MyImage> m_store;
+};
