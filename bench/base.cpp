@@ -1,6 +1,7 @@
 // What the library's everyday calls cost.
+#include "base/logger.h"
+#include "base/messages.h"
 #include "base/textfile.h"
-#include "base/xml.h"
 
 #include <QFile>
 #include <QTemporaryDir>
@@ -29,15 +30,32 @@ static void textLines() {
     MyTextFile reader;
     reader.m_variables = reader.m_decode = true;
     double const seconds = secondsOf([&] { reader.readFile(file.fileName().toStdWString()); });
-    std::printf("text file with variables  %8.0f lines/s\n", reader.m_lineNo / seconds);
+    std::printf("text file with variables %8.0f lines/s\n", reader.m_lineNo / seconds);
 }
 
 static void messageTexts() {
-    double const seconds = secondsOf([] { readXml(L":/resources/strings.xml"); });
-    std::printf("reading strings.xml       %8.2f ms\n", seconds * 1e3);
+    std::printf("reading all texts        %8.2f ms\n", secondsOf(loadMessages) * 1e3);
+
+    constexpr int CALLS = 10'000'000;
+    size_t volatile length = 0;
+    double const seconds = secondsOf([&] {
+        for (int i = 0; i < CALLS; ++i) length = getMessage(MSGCode(i % 256)).size();
+    });
+    std::printf("text by code             %8.2f ns\n", seconds / CALLS * 1e9);
+}
+
+static void silentLog() {
+    constexpr int CALLS = 10'000'000;
+    Logger logger;
+    std::wstring const text = L"text";
+    double const seconds = secondsOf([&] {
+        for (int i = 0; i < CALLS; ++i) Logger::me().println(L"move ", i, text, 1.5);
+    });
+    std::printf("log call while it is off %8.2f ns\n", seconds / CALLS * 1e9);
 }
 
 int main() {
     textLines();
     messageTexts();
+    silentLog();
 }

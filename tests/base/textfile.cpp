@@ -1,5 +1,5 @@
-#include "base/applbase.h"
 #include "base/inifile.h"
+#include "base/logger.h"
 #include "wide.h"
 
 #include <QFile>
@@ -92,8 +92,23 @@ TEST_CASE("a text file's comments, blocks and variables") {
     CHECK_FALSE(plain.readLine(0));
     CHECK_FALSE(plain.readLine(99));
     CHECK(plain.lines == Lines{L"  key = a;b  ", L"x @begin y"});
-    CHECK_FALSE(plain.readFile(L"/no/such/file"));
-    CHECK(plain.closed == 0);
+}
+
+TEST_CASE("a file that can't be opened is told to the log, even if it's off") {
+    QTemporaryDir folder;
+    Logger logger;
+    logger.m_debugCopy = false;
+    std::wstring const path = folder.filePath("log.txt").toStdWString();
+    logger.start(path);
+    Reader reader;
+    CHECK_FALSE(reader.readFile(L"/no/such/file"));
+    CHECK(reader.closed == 0);
+    CHECK_FALSE(logger.m_on);
+    TextLines log;
+    std::wstring line;
+    REQUIRE(log.open(path));
+    CHECK(log.next(line));
+    CHECK(line == L"MyTextFile>Cannot open file: /no/such/file");
 }
 
 TEST_CASE("INI files") {
