@@ -2,12 +2,12 @@
 // game adds its weights and how its cells look.
 //
 // Position offers:
-//   bool read(BaseBoard const&);             from the cells; false: not a position of this game
 //   int moves(STONE side, XMove* list) const; every legal step, and no other
-//   MoveCode play(STONE side, XMove);        a legal one
-//   double value(STONE side) const;          for that side; only a game with its own judge() may leave it out
-//   uint64_t key() const;                    tells positions apart in the transposition table
-//   STONE stone(int cell) const; STONE_TYPE type(int cell) const; what the cell shows
+//   MoveCode play(STONE side, XMove);         a legal one
+//   uint64_t key() const;                     tells positions apart in the transposition table
+//   bool read(BaseBoard const&);              from the cells; false: no position to play from
+//   STONE stone(int cell) const;              what the cell shows
+//   STONE_TYPE type(int cell) const;
 #pragma once
 
 #include "core/basegame.h"
@@ -29,32 +29,32 @@ public:
 
         Position const before = m_position;
         MoveCode const code = m_position.play(side, move);
-        m_moveClass = 0;
-        m_moveActive = 0;
-        m_moveValue = judge(side, before, m_position, move);
-        if (type == mtype_PRE_MOVE) {
-            m_position = before;
-            return code;
+        if (type != mtype_TEMP_MOVE) {
+            m_moveClass = m_moveActive = 0;
+            m_moveValue = judge(side, before, m_position, move);
         }
-        if (type != mtype_TEMP_MOVE) showPosition();
+        if (type == mtype_PRE_MOVE)
+            m_position = before;
+        else if (type != mtype_TEMP_MOVE)
+            showPosition();
         return code;
     }
 
     int getListMoves(GAMEMOVE* list, STONE side) override {
-        XMove moves[MAX_MOVES];
-        int const count = m_position.moves(side, moves);
+        int const count = m_position.moves(side, s_moves);
         m_listing = true;
         int n = 0;
-        for (int i = 0; i < count && n >= 0; ++i)
-            n = XEngine::pMe->addMoveToList(list, n, m_pBoard->cell(moves[i].to),
-                                            m_pBoard->cell(moves[i].from), moves[i].type);
+        for (int i = 0; i < count && n >= 0; ++i) {
+            XMove const& move = s_moves[i];
+            n = XEngine::pMe->addMoveToList(list, n, m_pBoard->cell(move.to), m_pBoard->cell(move.from),
+                                            move.type);
+        }
         m_listing = false;
         return n;
     }
 
     void savePosition(int level) override { m_saved[level] = m_position; }
     void restPosition(int level) override { m_position = m_saved[level]; }
-
     uint64_t getHashKey() const override { return m_position.key(); }
 
     bool isSetupModeDone() override {
@@ -67,30 +67,34 @@ public:
     Position const& position() const { return m_position; }
 
 protected:
-    // What a move is worth to its mover; sets m_moveActive for a forcing one.
-    virtual double judge(STONE side, Position const& /*before*/, Position const& after, XMove) {
-        return after.value(side);
+    // What a move was worth to its mover. May set m_moveActive for a forcing one, and m_moveClass.
+    virtual double judge(STONE side, Position const& before, Position const& after, XMove) = 0;
+
+    void startFrom(Position const& position) {
+        m_position = position;
+        showPosition();
     }
 
-    // Writes the cells that differ from the position.
+    bool isListing() const { return m_listing; }
+
+private:
     void showPosition() {
         for (int i = 0; i < m_pBoard->m_cellCount; ++i) {
-            CELL& cell = m_pBoard->m_cells[i];
-            cell.m_stone = m_position.stone(i);
-            cell.m_type = m_position.type(i);
+            m_pBoard->m_cells[i].m_stone = m_position.stone(i);
+            m_pBoard->m_cells[i].m_type = m_position.type(i);
         }
     }
 
-    Position m_position;
-
-private:
     bool isLegal(STONE side, XMove move) const {
-        XMove moves[MAX_MOVES];
-        XMove* const end = moves + m_position.moves(side, moves);
-        return std::any_of(moves, end,
+        XMove* const end = s_moves + m_position.moves(side, s_moves);
+        return std::any_of(s_moves, end,
                            [&](XMove const& m) { return m.from == move.from && m.to == move.to; });
     }
 
+    // Only one game is asked at a time, by the window or by the search.
+    static inline XMove s_moves[MAX_MOVES];
+
+    Position m_position;
     Position m_saved[ROOT_LEVEL + 1];
     bool m_listing = false; // candidates come from `moves`, no need to test them again
 };

@@ -1,6 +1,5 @@
 #include "core/store.h"
 
-
 static GameStore silentStore;
 static GameStore* store = &silentStore;
 

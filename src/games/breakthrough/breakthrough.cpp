@@ -1,0 +1,151 @@
+#include "games/breakthrough/breakthrough.h"
+
+#include "core/hashkeys.h"
+#include "core/namedweights.h"
+#include "games/settings.h"
+
+#include <bit>
+
+namespace {
+
+constexpr uint64_t FIRST_COLUMN = 0x0101010101010101, LAST_COLUMN = FIRST_COLUMN << 7;
+constexpr uint64_t FIRST_ROW = 0xFF, LAST_ROW = FIRST_ROW << 56;
+
+constexpr uint64_t leftAhead(uint64_t set) { return (set & ~FIRST_COLUMN) << 7; }
+constexpr uint64_t rightAhead(uint64_t set) { return (set & ~LAST_COLUMN) << 9; }
+constexpr uint64_t leftBack(uint64_t set) { return (set & ~FIRST_COLUMN) >> 9; }
+constexpr uint64_t rightBack(uint64_t set) { return (set & ~LAST_COLUMN) >> 7; }
+constexpr uint64_t diagonalAhead(uint64_t set) { return leftAhead(set) | rightAhead(set); }
+constexpr uint64_t diagonalBack(uint64_t set) { return leftBack(set) | rightBack(set); }
+
+// With the rows exchanged O goes up the rows, too: all below knows one direction only.
+constexpr uint64_t flip(uint64_t set) { return __builtin_bswap64(set); }
+constexpr uint64_t seenBy(STONE side, uint64_t set) { return side == STONE_X ? set : flip(set); }
+constexpr int cellSeenBy(STONE side, int cell) { return side == STONE_X ? cell : cell ^ 56; }
+
+uint64_t takeLowest(uint64_t& set) {
+    uint64_t const lowest = set & -set;
+    set ^= lowest;
+    return lowest;
+}
+
+} // namespace
+
+int BreakthroughPosition::moves(STONE side, XMove* list) const {
+    uint64_t const own = seenBy(side, men[side]), enemy = seenBy(side, men[otherSide(side)]);
+    int count = 0;
+    for (uint64_t rest = own; rest;) {
+        uint64_t const man = takeLowest(rest);
+        uint64_t targets = (man << 8 & ~(own | enemy)) | (diagonalAhead(man) & ~own);
+        while (targets)
+            list[count++] = {cellSeenBy(side, std::countr_zero(man)),
+                             cellSeenBy(side, std::countr_zero(takeLowest(targets))), type_PAWN};
+    }
+    return count;
+}
+
+MoveCode BreakthroughPosition::play(STONE side, XMove move) {
+    uint64_t const target = uint64_t(1) << move.to;
+    men[side] = (men[side] & ~(uint64_t(1) << move.from)) | target;
+    men[otherSide(side)] &= ~target;
+    return target & (FIRST_ROW | LAST_ROW) || !men[otherSide(side)] ? move_WIN : move_OK;
+}
+
+uint64_t BreakthroughPosition::key() const { return mixBits(men[0]) ^ mixBits(~men[1]); }
+
+bool BreakthroughPosition::read(BaseBoard const& board) {
+    men[0] = men[1] = 0;
+    for (int i = 0; i < board.m_cellCount; ++i)
+        if (isSide(board.m_cells[i].m_stone)) men[board.m_cells[i].m_stone] |= uint64_t(1) << i;
+    bool const won = men[STONE_X] & LAST_ROW || men[STONE_O] & FIRST_ROW;
+    return men[STONE_X] && men[STONE_O] && !won;
+}
+
+STONE BreakthroughPosition::stone(int cell) const {
+    uint64_t const bit = uint64_t(1) << cell;
+    return men[STONE_X] & bit ? STONE_X : men[STONE_O] & bit ? STONE_O : STONE_FREE;
+}
+
+// ----- what a position is worth
+
+namespace {
+
+constexpr NamedWeight<BreakthroughWeights> WEIGHTS[] = {
+    {L"Total Stones", &BreakthroughWeights::totalStones}, {L"Progress", &BreakthroughWeights::progress},
+    {L"Advance", &BreakthroughWeights::advance},          {L"Frontier", &BreakthroughWeights::frontier},
+    {L"Balance", &BreakthroughWeights::balance},          {L"Single ", &BreakthroughWeights::single},
+    {L"Single 2", &BreakthroughWeights::single2},         {L"pass Value", &BreakthroughWeights::passValue},
+};
+
+int progressOfForemost(uint64_t men) { return men ? 8 - std::countl_zero(men) / 8 : 0; }
+
+// Every cell that pawns coming from above may ever attack.
+uint64_t coneFromAbove(uint64_t enemy) {
+    uint64_t cone = 0;
+    for (uint64_t layer = diagonalBack(enemy); layer & ~cone; layer = diagonalBack(layer)) cone |= layer;
+    return cone;
+}
+
+uint64_t spread(uint64_t set) {
+    uint64_t const sideways = set | ((set << 1) & ~FIRST_COLUMN) | ((set >> 1) & ~LAST_COLUMN);
+    return sideways | sideways << 8 | sideways >> 8;
+}
+
+// The progress of the best pawn that runs to the far row on cells the enemy will never attack; 0: none.
+int freePass(uint64_t own, uint64_t enemy) {
+    uint64_t const safe = ~coneFromAbove(enemy);
+    uint64_t free = LAST_ROW & safe;
+    for (uint64_t step = free; step;) {
+        step = step >> 8;
+        step |= leftBack(step);
+        step |= rightBack(step);
+        step &= safe & ~free;
+        free |= step;
+    }
+    uint64_t const behind = (free & ~(own | enemy)) >> 8 | diagonalBack(free);
+    return progressOfForemost(own & (free | (behind & ~diagonalBack(enemy))));
+}
+
+// One side's share, seen by that side.
+double share(uint64_t own, uint64_t enemy, BreakthroughWeights const& w) {
+    constexpr uint64_t LEFT_COLUMNS = FIRST_COLUMN | FIRST_COLUMN << 1 | FIRST_COLUMN << 2;
+    int const count = std::popcount(own);
+    int advance = 0, single = 0, single2 = 0, frontier = 0;
+    for (uint64_t rest = own; rest;) {
+        uint64_t const man = takeLowest(rest);
+        int const progress = std::countr_zero(man) / 8 + 1;
+        uint64_t const near = spread(man);
+        advance += progress * progress;
+        single += (near & own) == man;
+        single2 += (spread(near) & own) == man;
+        frontier += (diagonalAhead(man) & ~(own | enemy)) != 0;
+    }
+    int const foremost = progressOfForemost(own), pass = freePass(own, enemy);
+    int const balance = std::abs(2 * std::popcount(own & LEFT_COLUMNS) - count);
+    return w.totalStones * count + w.advance * advance + w.progress * foremost * foremost +
+           w.frontier * frontier + w.single * single + w.single2 * single2 - w.balance * balance +
+           w.passValue * pass * pass;
+}
+
+} // namespace
+
+Breakthrough::Breakthrough()
+    : PositionGame(settings::Breakthrough) {
+    m_allowEnemyTarget = m_allowOccupiedTarget = true;
+    m_availableMarkFlags = 20;
+    setDefaultEvaluationValues(-1);
+}
+
+double Breakthrough::judge(STONE side, BreakthroughPosition const&, BreakthroughPosition const& after,
+                           XMove) {
+    uint64_t const own = seenBy(side, after.men[side]), enemy = seenBy(side, after.men[otherSide(side)]);
+    return share(own, enemy, m_weights) - share(flip(enemy), flip(own), m_weights);
+}
+
+int Breakthrough::getMaxMovesForSearch(int level) const {
+    int const depth = ROOT_LEVEL - level;
+    return depth == 0 ? 50 : std::max(19 - depth, 2);
+}
+
+void Breakthrough::setEV(int set) { readWeights(m_weights, WEIGHTS, *this, set); }
+void Breakthrough::setDefaultEvaluationValues(int set) { resetWeights(WEIGHTS, *this, set); }

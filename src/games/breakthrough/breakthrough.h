@@ -1,0 +1,47 @@
+// Breakthrough: two rows of pawns a side; the first on the far row wins.
+#pragma once
+
+#include "core/positiongame.h"
+
+#include <cstdint>
+
+// A pawn steps ahead, straight or diagonally, and takes only diagonally. X goes up the rows.
+struct BreakthroughPosition {
+    uint64_t men[2] = {0x000000000000FFFF, 0xFFFF000000000000}; // bit = row * 8 + column
+
+    int moves(STONE side, XMove* list) const;
+    MoveCode play(STONE side, XMove);
+    uint64_t key() const;
+    bool read(BaseBoard const&);
+    STONE stone(int cell) const;
+    STONE_TYPE type(int) const { return type_PAWN; }
+};
+
+// Each counts for the mover less the same for the enemy.
+struct BreakthroughWeights {
+    double totalStones = 900;
+    double progress = 2;    // square of the foremost pawn's
+    double advance = 5;     // squares of every pawn's
+    double frontier = 2;    // pawns with a free cell diagonally ahead
+    double balance = 5;     // pawns all on one wing
+    double single = -40;    // pawns without a neighbour
+    double single2 = -80;   // pawns without a friend within two cells
+    double passValue = 110; // square of the progress of the best pawn that can't be stopped
+};
+
+class Breakthrough : public PositionGame<BreakthroughPosition> {
+public:
+    Breakthrough();
+
+    void onBegin(bool) override { startFrom({}); }
+    int getMaxMovesForSearch(int level) const override;
+    void setEV(int set) override;
+    void setDefaultEvaluationValues(int set) override;
+
+protected:
+    double judge(STONE side, BreakthroughPosition const& before, BreakthroughPosition const& after,
+                 XMove) override;
+
+private:
+    BreakthroughWeights m_weights;
+};

@@ -1,0 +1,193 @@
+#include "games/stack4/stack4.h"
+
+#include "core/hashkeys.h"
+#include "games/settings.h"
+
+namespace {
+
+using Set = Stack4Position::Set;
+
+struct Direction {
+    int row, col;
+};
+constexpr Direction LINES[] = {{1, 0}, {0, 1}, {1, 1}, {1, -1}};
+
+// Every stone that stands in a line of four.
+Set fours(Set stones, int rows) {
+    Set found = 0;
+    for (int const shift : {1, rows, rows + 1, rows + 2}) {
+        Set const pairs = stones & stones >> shift;
+        Set const ends = pairs & pairs >> 2 * shift;
+        found |= ends | ends << shift | ends << 2 * shift | ends << 3 * shift;
+    }
+    return found;
+}
+
+} // namespace
+
+bool Stack4Position::isFree(int row, int col) const {
+    bool const onBoard = row >= 0 && row < rows && col >= 0 && col < cols;
+    return onBoard && !((stones[0] | stones[1]) & bit(row, col));
+}
+
+STONE Stack4Position::at(int row, int col) const {
+    if (row < 0 || row >= rows || col < 0 || col >= cols) return STONE_FREE;
+    return stones[0] & bit(row, col) ? STONE_X : stones[1] & bit(row, col) ? STONE_O : STONE_FREE;
+}
+
+int Stack4Position::height(int col) const {
+    int row = 0;
+    while (row < rows && !isFree(row, col)) ++row;
+    return row;
+}
+
+int Stack4Position::moves(STONE, XMove* list) const {
+    int count = 0;
+    for (int col = 0; col < cols; ++col)
+        if (int const row = height(col); row < rows) list[count++] = {-1, row * cols + col};
+    return count;
+}
+
+MoveCode Stack4Position::play(STONE side, XMove move) {
+    stones[side] |= bit(move.to / cols, move.to % cols);
+    line = fours(stones[side], rows);
+    if (line) return move_WIN;
+    for (int col = 0; col < cols; ++col)
+        if (isFree(rows - 1, col)) return move_OK;
+    return move_NULL;
+}
+
+uint64_t Stack4Position::key() const {
+    uint64_t key = 0;
+    for (Set const set : stones) key = mixBits(mixBits(key ^ uint64_t(set)) ^ uint64_t(set >> 64));
+    return key;
+}
+
+bool Stack4Position::read(BaseBoard const& board) {
+    *this = {board.m_rows, board.m_cols};
+    for (int i = 0; i < board.m_cellCount; ++i)
+        if (STONE const stone = board.m_cells[i].m_stone; isSide(stone))
+            stones[stone] |= bit(i / cols, i % cols);
+    bool full = true;
+    for (int col = 0; col < cols; ++col) {
+        for (int row = height(col); row < rows; ++row)
+            if (!isFree(row, col)) return false; // it hangs in the air
+        full = full && height(col) == rows;
+    }
+    return !full && !fours(stones[0], rows) && !fours(stones[1], rows);
+}
+
+STONE Stack4Position::stone(int cell) const {
+    int const row = cell / cols, col = cell % cols;
+    STONE const stone = at(row, col);
+    if (!(line & bit(row, col))) return stone;
+    return stone == STONE_X ? STONE_X_MARKED : STONE_O_MARKED;
+}
+
+// ----- what a drop is worth
+
+namespace {
+
+// Stones of one side in a row, going from a cell, and whether the cell behind them is free.
+struct Run {
+    STONE stone;
+    int length;
+    bool open;
+};
+
+Run runFrom(Stack4Position const& position, int row, int col, Direction d) {
+    STONE const stone = position.at(row += d.row, col += d.col);
+    if (stone == STONE_FREE) return {stone, 0, position.isFree(row, col)};
+    int length = 0;
+    for (; position.at(row, col) == stone; row += d.row, col += d.col) ++length;
+    return {stone, length, position.isFree(row, col)};
+}
+
+// By the length of a run.
+constexpr double OPEN[] = {4, 16, 280, 650, 5120, 5120, 512, 512, 512, 512, 512, 512};
+constexpr double CLOSED[] = {1, 4, 16, 64, 265, 265, 265, 265, 265, 265, 265, 265, 265, 0};
+constexpr double OPEN_ON_ONE_SIDE[] = {4, 16, 1280, 2650, 5120, 5120, 512, 512, 512, 512, 512, 512};
+
+double lineValue(Run const& a, Run const& b, STONE side) {
+    auto const signedFor = [&](STONE stone, double value) {
+        return stone == STONE_FREE ? 0 : stone == side ? value : -value;
+    };
+    if (a.stone == b.stone) {
+        int const joined = a.length + b.length + 1;
+        return signedFor(a.stone, a.open && b.open ? OPEN[joined] : CLOSED[joined]);
+    }
+    auto const alone = [&](Run const& run) {
+        return signedFor(run.stone, run.open ? OPEN_ON_ONE_SIDE[run.length] : CLOSED[run.length]);
+    };
+    return alone(a) + alone(b);
+}
+
+// The runs that meet in each column's next free cell.
+double value(Stack4Position const& position, STONE side) {
+    double sum = 0;
+    for (int col = 0; col < position.cols; ++col) {
+        int const row = position.height(col);
+        if (row == position.rows) continue;
+        for (Direction const d : LINES)
+            sum += lineValue(runFrom(position, row, col, d), runFrom(position, row, col, {-d.row, -d.col}),
+                             side);
+    }
+    return sum;
+}
+
+// Would a stone of the side in this free cell make three in a row with both ends free?
+bool makesOpenThree(Stack4Position const& position, int row, int col, STONE side) {
+    for (Direction const d : LINES) {
+        Run const a = runFrom(position, row, col, d), b = runFrom(position, row, col, {-d.row, -d.col});
+        int const length = (a.stone == side ? a.length : 0) + (b.stone == side ? b.length : 0);
+        bool const openA = a.stone == side ? a.open : a.stone == STONE_FREE && a.open;
+        bool const openB = b.stone == side ? b.open : b.stone == STONE_FREE && b.open;
+        if (length == 2 && openA && openB) return true;
+    }
+    return false;
+}
+
+} // namespace
+
+Stack4::Stack4()
+    : PositionGame(settings::Stack4) {
+    m_availableMarkFlags = 4;
+    m_hasGameMenu = true;
+}
+
+double Stack4::judge(STONE side, Stack4Position const& before, Stack4Position const& after, XMove move) {
+    int const row = move.to / before.cols, col = move.to % before.cols;
+    double const worth = value(after, side);
+    Stack4Position other = before;
+    if (other.play(otherSide(side), move) == move_WIN) {
+        m_moveClass = 5;
+    } else if (isListing()) {
+        GAMEMOVE const candidate{move.to, -1, 0, type_STONE, worth};
+        if (makesOpenThree(before, row, col, otherSide(side)))
+            m_blocks.push_back(candidate);
+        else if (makesOpenThree(before, row, col, side))
+            m_threats.push_back(candidate);
+    }
+    return worth;
+}
+
+int Stack4::getListMoves(GAMEMOVE* list, STONE side) {
+    m_blocks.clear();
+    m_threats.clear();
+    int const count = PositionGame::getListMoves(list, side);
+    if (count < 0 || nuvik::moveOrLoseMove()) return count;
+    std::vector<GAMEMOVE> const& urgent = m_blocks.empty() ? m_threats : m_blocks;
+    if (urgent.empty()) return count;
+    std::copy(urgent.begin(), urgent.end(), list);
+    return int(urgent.size());
+}
+
+MyMenuP* Stack4::getGameMenu() {
+    if (!m_gameMenu.itemCount()) {
+        m_gameMenu.m_title = mylb::getMessage(msg_GAME_OPTIONS);
+        createSizeMenu(m_gameMenu, true, true);
+    }
+    return &m_gameMenu;
+}
+
+void Stack4::setGameMenu() { createSizeMenu(*getGameMenu(), false, true); }
