@@ -1,5 +1,6 @@
 #include "core/basegame.h"
 
+#include "base/random.h"
 #include "base/style.h"
 #include "base/text.h"
 #include "core/engine.h"
@@ -241,6 +242,21 @@ bool BaseGame::isOpenings() {
         nuvik::loadOpeningFromResource(*this);
     m_openingsLoaded = true;
     return !m_vecOpenings.empty();
+}
+
+Opening* BaseGame::getNextMoveFromOpening() {
+    m_pOpening = nullptr;
+    if (!isOpenings()) return nullptr;
+    int const count = int(m_vecOpenings.size());
+    int const first = m_openingIndex >= 0 && m_openingIndex < count ? m_openingIndex : mylb::getMyRandValue(count);
+    auto opening = std::next(m_vecOpenings.begin(), first);
+    STONE const side = XEngine::pMe->m_sideToMove;
+    for (int i = 0; i < count; ++i, ++opening) {
+        if (opening == m_vecOpenings.end()) opening = m_vecOpenings.begin();
+        bool const good = side == STONE_X ? opening->goodForX : opening->goodForO;
+        if (good && opening->isMatch()) return m_pOpening = &*opening;
+    }
+    return nullptr;
 }
 
 bool BaseGame::isPlayedGame() const {
