@@ -2,7 +2,6 @@
 """Draws the pictures in resources/images/.
 
 tools/make_pictures.py [WORD]   draws all, or those whose path holds WORD
-tools/make_pictures.py --sheet FILE.png   one sheet with every picture on the backgrounds of all schemes
 Needs rsvg-convert (librsvg2-bin), ImageMagick and the fonts fonts-noto-core and fonts-noto-cjk.
 """
 import subprocess
@@ -10,8 +9,10 @@ import sys
 from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
-from pictures.icons import icons
+from pictures.boards import boards
+from pictures.icons import icons, numbers
 from pictures.pieces import chess, cells, dice, draughts, shogi, xiangqi
+from pictures.splash import splash
 from pictures.textures import textures
 
 IMAGES = Path(__file__).parent.parent / "resources" / "images"
@@ -19,7 +20,7 @@ IMAGES = Path(__file__).parent.parent / "resources" / "images"
 
 def render(picture):
     """Makes the PNG of (path, width in pixels, SVG text) or (path, content of the file)."""
-    target = IMAGES / f"{picture[0]}.png"
+    target = IMAGES / (picture[0] if "." in picture[0] else picture[0] + ".png")
     target.parent.mkdir(parents=True, exist_ok=True)
     if len(picture) == 2:
         target.write_bytes(picture[1]())
@@ -30,7 +31,7 @@ def render(picture):
 
 def main():
     word = sys.argv[1] if len(sys.argv) > 1 else ""
-    sets = (icons, chess, draughts, shogi, xiangqi, cells, dice, textures)
+    sets = (icons, numbers, boards, chess, draughts, shogi, xiangqi, cells, dice, textures, splash)
     wanted = [picture for make in sets for picture in make() if word in picture[0]]
     with ThreadPoolExecutor() as pool:
         list(pool.map(render, wanted))
