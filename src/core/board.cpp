@@ -222,7 +222,8 @@ void BaseBoard::reset() {
 }
 
 void BaseBoard::setBoardTo(STONE stone) {
-    for (CELL& cell : cells()) cell.m_stone = stone;
+    for (CELL& cell : cells())
+        if (cell.m_stone != STONE_OFF_BOARD) cell.m_stone = stone;
     calculateTotals();
 }
 

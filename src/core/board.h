@@ -75,7 +75,7 @@ public:
     void reset();     // empties every cell and the selection
     void setDimensionType(DimensionType);
     CELL* isCell(int col, int row); // by layout coordinates
-    void setBoardTo(STONE);
+    void setBoardTo(STONE); // every playing cell
     void setGroupTo(int);
     void setTagTo(int);
     int calculateTotals(); // pieces of both sides

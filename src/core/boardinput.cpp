@@ -177,11 +177,11 @@ bool BaseBoard::selectPieceOrTarget(CELL& cell) {
         }
     } else {
         if (game().selectNotMyCell(&cell, side)) return true;
-        if (cell.m_available != available_YES) return refuse(msg_CELL_IS_NOT_AVAILABLE);
         if (!m_pSelectedFrom) {
             setPrompt(msg_SELECT_YOUR_STONE, true);
             return false;
         }
+        if (cell.m_available != available_YES) return refuse(msg_CELL_IS_NOT_AVAILABLE);
     }
     bool const confirmed = m_pSelectedTo == &cell || cell.m_stone == side || game().m_isPuzzle;
     m_pSelectedTo = &cell;

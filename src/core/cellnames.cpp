@@ -67,6 +67,7 @@ Place readFromCentre(Reader& reader, Place centre) {
         reader.next();
         return centre;
     }
+    if (reader.text.empty()) return {};
     while (!reader.text.empty()) {
         wchar_t const way = mylb::lowerCase(reader.next());
         int const steps = reader.number();
