@@ -3,6 +3,10 @@
 #define DOCTEST_CONFIG_IMPLEMENT
 #include <doctest/doctest.h>
 
+#include "base/applbase.h"
+#include "base/logger.h"
+#include "base/messages.h"
+
 #ifndef __SANITIZE_THREAD__
 #include <QApplication>
 #endif
@@ -16,6 +20,12 @@ int main(int argc, char** argv) {
 #ifndef __SANITIZE_THREAD__
     qputenv("QT_QPA_PLATFORM", "offscreen");
     QApplication application(argc, argv);
+#endif
+    mylb::loadMessages();
+#ifndef NUVIK_TESTS_OF_APP // these start the program's own
+    mylb::Logger log;
+    mylb::MyApplBase program;
+    program.m_name = L"Nuvik";
 #endif
     return doctest::Context(argc, argv).run();
 }

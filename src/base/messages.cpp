@@ -19,9 +19,9 @@ struct MyXMessage {
 };
 
 constexpr MyXMessage TABLE[] = {
-#define MESSAGE(code, name, key, icon, text) {code, L##key, L##icon, L##text},
+#define NUVIK_MESSAGE(code, name, key, icon, text) {code, L##key, L##icon, L##text},
 #include "base/messages.inc"
-#undef MESSAGE
+#undef NUVIK_MESSAGE
 };
 
 constexpr bool isInOrder() {
@@ -78,8 +78,6 @@ std::wstring getMessage(MSGCode code, std::wstring_view a, std::wstring_view b, 
 std::wstring fillMessage(MSGCode code, std::wstring_view a, std::wstring_view b, std::wstring_view c) {
     return fillParts(getMessage(code), {a, b, c});
 }
-
-std::wstring fillMessage(MSGCode code, int number) { return fillMessage(code, std::to_wstring(number)); }
 
 std::wstring const& getText(std::wstring_view key) {
     auto const found = texts().byKey.find(key);

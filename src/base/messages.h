@@ -1,14 +1,15 @@
 // Texts shown to people, by message code or by key.
 #pragma once
+#include <concepts>
 #include <string>
 #include <string_view>
 
 // The codes of base/messages.inc: msg_BACK, msg_GAME_CHESS...
 enum MSGCode : int {
     msg_NONE = -1,
-#define MESSAGE(code, name, key, icon, text) msg_##name = code,
+#define NUVIK_MESSAGE(code, name, key, icon, text) msg_##name = code,
 #include "base/messages.inc"
-#undef MESSAGE
+#undef NUVIK_MESSAGE
 };
 
 namespace mylb {
@@ -28,7 +29,9 @@ std::wstring getMessage(MSGCode code, std::wstring_view a, std::wstring_view b =
 // The text of a code with "(0)", "(1)" and "(2)" replaced; a part that isn't given leaves its placeholder.
 std::wstring fillMessage(MSGCode code, std::wstring_view a, std::wstring_view b = {},
                          std::wstring_view c = {});
-std::wstring fillMessage(MSGCode code, int number);
+std::wstring fillMessage(MSGCode code, std::same_as<int> auto number) {
+    return fillMessage(code, std::to_wstring(number));
+}
 
 // The text of a key, empty when there is none.
 std::wstring const& getText(std::wstring_view key);
