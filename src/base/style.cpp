@@ -12,8 +12,7 @@ using mylb::XmlElement;
 
 XStyle g_desert{L"desert", 0}, g_forest{L"forest", 1}, g_winter{L"winter", 4}, g_orange{L"orange", 2},
     g_sea{L"sea", 3}, g_wood{L"wood", 5}, g_night{L"night", 6};
-std::array<XStyle*, 8> const g_styles{&g_desert, &g_forest, &g_winter, &g_orange,
-                                      &g_sea,    &g_wood,   &g_night,  nullptr};
+std::array<XStyle*, 7> const g_styles{&g_desert, &g_forest, &g_winter, &g_orange, &g_sea, &g_wood, &g_night};
 XStyle* g_curStyle = &g_desert;
 
 namespace {
@@ -150,7 +149,7 @@ int getStyleIndex() { return g_curStyle->id; }
 
 void selectStyle(int id) {
     for (XStyle* style : g_styles)
-        if (style && style->id == id) g_curStyle = style;
+        if (style->id == id) g_curStyle = style;
 }
 
 void setStoneAlpha(float alpha) {
@@ -167,6 +166,6 @@ bool loadStyleFromFile(wchar_t const* folder, wchar_t const* name) {
     bool const all = !name || !mylb::cmpi(name, L"*");
     bool done = false;
     for (XStyle* style : g_styles)
-        if (style && (all || !mylb::cmpi(name, style->name))) done |= readFile(*style, folder);
+        if (all || !mylb::cmpi(name, style->name)) done |= readFile(*style, folder);
     return done;
 }

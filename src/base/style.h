@@ -42,7 +42,7 @@ struct XStyle {
 };
 
 extern XStyle g_desert, g_forest, g_winter, g_orange, g_sea, g_wood, g_night;
-extern std::array<XStyle*, 8> const g_styles; // ends with null
+extern std::array<XStyle*, 7> const g_styles;
 extern XStyle* g_curStyle;
 
 int getStyleIndex();

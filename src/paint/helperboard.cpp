@@ -32,7 +32,7 @@ HelperBoard::HelperBoard() {
 
 HelperBoard::~HelperBoard() {
     for (XStyle* style : g_styles)
-        if (style) style->darkTile = style->lightTile = style->boardImage = style->shogiBoardImage = nullptr;
+        style->darkTile = style->lightTile = style->boardImage = style->shogiBoardImage = nullptr;
 }
 
 // All pictures are stored at twice the size at which they are shown, for dense screens.
@@ -52,7 +52,6 @@ void HelperBoard::loadNamedImages() {
 
 void HelperBoard::loadSchemeTiles() {
     for (XStyle* style : g_styles) {
-        if (!style) continue;
         wstring const folder = g_folder + L"schemes/" + style->name + L"/";
         wstring const prefix = (style == &g_forest ? L"green" : style->name) + L"_";
         auto const tile = [&](wchar_t const* name) -> MyImage* {

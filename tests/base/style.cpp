@@ -21,7 +21,6 @@ TEST_CASE("the built-in schemes give everything a colour") {
     CHECK(g_night.block.orientation == mylb::DIAGONAL);
     CHECK(g_night.textColor.red == 255);
     for (XStyle* style : g_styles) {
-        if (!style) continue;
         CAPTURE(style->id);
         for (auto const* item : {&style->background, &style->board, &style->x, &style->oCheckersMan,
                                  &style->footerRow, &style->enable_dice_dot, &style->marked[5]})
