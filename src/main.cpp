@@ -1,11 +1,12 @@
 // Everything that the whole program shares is built here, one after the other, and ends in the reverse order.
-#include "app/about.h"
+#include "app/mainwindow.h"
+#include "app/qnuvik.h"
+#include "app/qtenv.h"
 #include "app/startup.h"
 #include "base/command.h"
+#include "base/style.h"
 
 #include <QApplication>
-#include <QMainWindow>
-#include <QMenuBar>
 
 int main(int argc, char** argv) {
     QCoreApplication::setAttribute(Qt::AA_EnableHighDpiScaling);
@@ -20,14 +21,19 @@ int main(int argc, char** argv) {
     program.onStart();
     nuvik::startTexts(program);
     mylb::addBaseCommands();
+    loadStylesFromResource();
 
-    QMainWindow window;
-    window.setWindowTitle("Nuvik");
-    myabout about;
-    window.menuBar()->addMenu("Help")->addAction("About", &about, &QWidget::show);
-    window.resize(900, 700);
+    QTXEnv env;
+    MyQNuvik nuvik;
+    nuvik.m_pEnv = &env;
+    nuvik.start();
+
+    MainWindow window(nuvik);
+    env.m_pWindow = &window;
+    env.m_windowReady = true;
     window.show();
     int const result = QApplication::exec();
+    env.m_pWindow = nullptr;
     program.onExit();
     return result;
 }

@@ -1,0 +1,51 @@
+// The small windows that the main window shows. Each is made on first use and belongs to its parent.
+#pragma once
+#include "core/codes.h"
+
+#include <QDialog>
+#include <functional>
+#include <string>
+#include <vector>
+
+class QSettings;
+
+// A page in the program's markup, that can be zoomed, copied and spoken.
+class MyTextWindow : public QDialog {
+public:
+    explicit MyTextWindow(QWidget* parent);
+
+    void start(std::wstring const& text, std::wstring const& title);
+    void readSettings(QSettings&);
+    void writeSettings(QSettings&) const;
+};
+
+// A text file, such as the log.
+class MyTextViewer : public QDialog {
+public:
+    explicit MyTextViewer(QWidget* parent);
+
+    bool showFile(std::wstring const& path, std::wstring const& title); // false: it can't be read
+};
+
+// One line of a list is chosen.
+class MyInputList : public QDialog {
+public:
+    explicit MyInputList(QWidget* parent);
+
+    void setList(std::vector<std::wstring> const& items);
+    void setValueName(QString const&); // what the list holds
+
+    std::function<void(int index, std::wstring const& text)> m_onChosen;
+};
+
+// A side's piece in the look of the current game.
+class StoneWidget : public QWidget {
+public:
+    StoneWidget(STONE side, QWidget* parent);
+
+protected:
+    void paintEvent(QPaintEvent*) override;
+
+private:
+    STONE const m_side;
+};

@@ -1,0 +1,18 @@
+// Every game, the one board and the controller.
+#pragma once
+#include "app/searchthread.h"
+#include "core/xbase.h"
+
+#include <memory>
+#include <vector>
+
+class MyQNuvik : public XBase {
+public:
+    MyQNuvik();
+    ~MyQNuvik() override;
+
+private:
+    BaseBoard m_board;
+    std::vector<std::unique_ptr<BaseGame>> m_allGames;
+    SearchThread m_thread;
+};

@@ -1,0 +1,44 @@
+#include "app/qtenv.h"
+
+#include "app/mainwindow.h"
+#include "app/qtappl.h"
+#include "base/text.h"
+
+void QTXEnv::onNewGame(BaseGame*) {
+    if (m_pWindow) m_pWindow->onNewGame();
+}
+
+void QTXEnv::onSetPrompt(int, std::wstring const& text, std::wstring const& icon, bool) {
+    if (m_pWindow) m_pWindow->setPrompt(text, icon);
+}
+
+void QTXEnv::onMove() { refreshControls(); }
+void QTXEnv::onSetupMode(bool) { refreshControls(); }
+void QTXEnv::onNewMode(GAME_MODE) { refreshControls(); }
+void QTXEnv::onCommand(int) { refreshControls(); }
+void QTXEnv::onEndGame() { refreshControls(); }
+
+void QTXEnv::onComputer(bool busy) {
+    if (m_pWindow) m_pWindow->onComputer(busy);
+}
+
+void QTXEnv::message(std::wstring const& text) { mylb::MyQTAppl::m_pMyQtAppl->message(text); }
+
+bool QTXEnv::onCommand(std::wstring const& command, std::wstring const&) {
+    if (!m_pWindow) return false;
+    if (mylb::cmpi(command, L"menu") == 0)
+        m_pWindow->runMenu();
+    else if (mylb::cmpi(command, L"cancel") == 0)
+        m_pWindow->cancel();
+    else
+        return false;
+    return true;
+}
+
+void QTXEnv::repaint() {
+    if (m_pWindow) m_pWindow->repaintBoard();
+}
+
+void QTXEnv::refreshControls() {
+    if (m_pWindow) m_pWindow->refreshLater();
+}

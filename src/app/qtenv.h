@@ -1,0 +1,23 @@
+// Carries every report of the core to the window.
+#pragma once
+#include "core/env.h"
+
+class MainWindow;
+
+class QTXEnv : public MyEnv {
+public:
+    MainWindow* m_pWindow = nullptr; // null before it is built and after it is closed
+
+    void onNewGame(BaseGame*) override;
+    void onSetPrompt(int line, std::wstring const& text, std::wstring const& icon, bool speak) override;
+    void onMove() override;
+    void onSetupMode(bool) override;
+    void onNewMode(GAME_MODE) override;
+    void onComputer(bool busy) override;
+    void onEndGame() override;
+    void message(std::wstring const&) override;
+    void onCommand(int code) override;
+    bool onCommand(std::wstring const& command, std::wstring const& argument) override;
+    void repaint() override;
+    void refreshControls() override;
+};
