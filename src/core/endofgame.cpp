@@ -46,10 +46,9 @@ void XEngine::onEnd(MoveCode code, STONE mover) {
     if (m_notify) {
         tellResult(code);
         game.saveGame(true);
-        if (code == move_WIN && game.m_pOpening) {
-            ++(winner == STONE_X ? game.m_pOpening->xWin : game.m_pOpening->oWin);
-            ++game.m_pOpening->nGames;
-            GameStore::me().updateOpening(*game.m_pOpening);
+        if (Opening* const opening = game.m_pOpening) { // the store counts the game, too
+            ++opening->nGames;
+            if (code != move_NULL) ++(winner == STONE_X ? opening->xWin : opening->oWin);
         }
         mylb::Logger::me().println(mylb::Logger::appl, L"Do post end operation");
         GAME_RESULT const result = code == move_NULL ? result_DRAW : GAME_RESULT(game.m_result);

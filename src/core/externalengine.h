@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+class BaseGame;
 class BaseGameCore;
 
 struct RowCol {
@@ -24,6 +25,13 @@ public:
     static inline std::vector<std::wstring> uninstalled; // of the catalogue, without their program
 
     static ExternalEngine* findByName(BaseGameCore const*, std::wstring const& name);
+    // Adds an engine and offers it in its game. Null: it has no name, or there is no program at the path.
+    static ExternalEngine* create(BaseGame&, std::wstring const& name, std::wstring const& path,
+                                  std::wstring const& url, std::wstring const& protocol, int levelScale = 1);
+
+    std::wstring getSupportedSizes() const; // "(8,8);(10,10)"
+    void setSupportedSizes(
+        std::wstring const&); // up to the first that can't be read; the game's others are excluded
 
     int m_id = 0; // in the database, 0 until stored
     BaseGameCore* m_pGame = nullptr;

@@ -3,7 +3,11 @@
 
 #include "core/codes.h"
 #include "core/moveeval.h"
+#include "core/sokobangroup.h"
 
+#include <string>
+#include <unordered_map>
+#include <utility>
 #include <vector>
 
 class BaseGame;
@@ -27,6 +31,9 @@ public:
 
     virtual bool connect() { return false; }
     virtual void disconnect() {}
+    // What is written between the two is kept as a whole, or not at all.
+    virtual void beginTransaction() {}
+    virtual void commitTransaction() {}
 
     virtual BaseGame* setCurrentGame() { return nullptr; } // the game saved as current; doesn't switch to it
     virtual void loadAttributes() {}                       // settings, and the state of every game
@@ -44,8 +51,21 @@ public:
     virtual bool loadOpenings(BaseGame&) { return false; }
     virtual void saveOpenings(BaseGame const&, std::vector<Opening*> const&) {
     } // new ones, in one go; sets their ids
-    virtual void updateOpening(Opening const&) {}
 
     virtual bool moveEval(MoveEval&) { return false; } // statistics of the last move
     virtual std::vector<MoveEval> nextMoveEval(MoveEval const&) { return {}; }
+    // Games won by X less games won by O, by position as board text. For searches: read it before one starts.
+    virtual std::unordered_map<std::wstring, int> loadPositionScores(BaseGame const&) { return {}; }
+
+    virtual std::vector<SokobanGroup> loadSokobanGroup() { return {}; }
+    // A new set gets its id; of a stored one only the header is written.
+    virtual void saveSokobanLevel(SokobanGroup&) {}
+    virtual void setSokobanSolution(int /*set*/, int /*seq*/, std::wstring const&) {}
+    virtual void deleteSokobanSet(int) {}
+
+    virtual void saveSudoku(std::wstring const& /*puzzle*/, std::wstring const& /*solution*/,
+                            int /*freeCells*/) {}
+    virtual std::vector<std::pair<int, int>> loadSudokuLevel() { return {}; } // free cells, number of puzzles
+    // One of them at random with its solution, both empty: there is none.
+    virtual std::pair<std::wstring, std::wstring> sudokuForLevel(int /*freeCells*/) { return {}; }
 };

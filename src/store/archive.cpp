@@ -1,0 +1,220 @@
+#include "store/archive.h"
+
+#include <QDateTime>
+#include <utility>
+#include <vector>
+
+#include "base/applbase.h"
+#include "core/gameinfo.h"
+#include "core/xbase.h"
+#include "store/lifecycle.h"
+#include "store/movetree.h"
+#include "store/openings.h"
+#include "store/positions.h"
+
+namespace nuvik {
+
+using mylb::SqlValue;
+using mylb::SqlValues;
+using mylb::textOrNull;
+using mylb::Transaction;
+
+namespace {
+
+std::wstring const COMPUTER = L"Computer", YOU = L"You";
+
+std::wstring now(char const* format) { return QDateTime::currentDateTime().toString(format).toStdWString(); }
+
+std::pair<std::wstring, std::wstring> playerNames(GAME_PLAYER x, GAME_PLAYER o) {
+    BaseBoard const& board = *XBase::me()->m_pBoard;
+    if (x == player_MAN && o == player_MAN)
+        return {board.getPlayerName(STONE_X), board.getPlayerName(STONE_O)};
+    return {x == player_MAN ? YOU : COMPUTER, o == player_MAN ? YOU : COMPUTER};
+}
+
+void updateGameSummary(BaseGame const& game, STONE side, WIN_PLAYER winner) {
+    int const isX = side == STONE_X, isO = side == STONE_O;
+    int const isCounted = (isX || isO) && winner != win_NOBODY;
+    g_XDB.action(
+        "update tblDFGameVar set nGames = nGames + 1, xWin = xWin + ?, oWin = oWin + ?, cWin = cWin + ?, "
+        "mWin = mWin + ? where game_var_id = ?",
+        {isX, isO, isCounted && winner == win_COMPUTER, isCounted && winner != win_COMPUTER,
+         getGameVarID(game)});
+    if (game.m_pOpening)
+        g_XDB.action("update tblOpenings set nGames = nGames + 1, xWin = xWin + ?, oWin = oWin + ? where "
+                     "opening_id = ?",
+                     {isX, isO, game.m_pOpening->id});
+}
+
+} // namespace
+
+void saveEndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER x, GAME_PLAYER o, WIN_PLAYER winner,
+                   GameInfo const* info) {
+    OpenDB const database;
+    if (!database || isGameInArchive(game) != 0) return;
+    STONE const side = result == result_X_WON ? STONE_X : result == result_O_WON ? STONE_O : STONE_FREE;
+    bool const isMatchOfComputers = x != player_MAN && o != player_MAN;
+    auto const [nameX, nameO] = playerNames(x, o);
+
+    Transaction transaction(g_XDB);
+    if (!saveGameInArchive(game, result, nameX, nameO, L"my", info)) return;
+    if (game.m_useMoveStatistics) updateMoveID(game, side);
+    if (!info) updateGameSummary(game, side, isMatchOfComputers ? win_NOBODY : winner);
+    if (game.m_usePositionBook && result != result_NONE) saveGamePositions(game, side);
+    transaction.commit();
+}
+
+int isGameInArchive(BaseGame const& game) {
+    OpenDB const database;
+    if (!database) return -1;
+    return g_XDB.isData(
+        "select 1 from tblGameArchive where game_var_id = ? and moves = ? and board_setup is ? and "
+        "game_setup is ?",
+        {getGameVarID(game), game.m_movesText, textOrNull(game.m_boardSetup), textOrNull(game.m_gameSetup)});
+}
+
+bool saveGameInArchive(BaseGame const& game, GAME_RESULT result, std::wstring const& nameX,
+                       std::wstring const& nameO, std::wstring const& comments, GameInfo const* info) {
+    OpenDB const database;
+    int const variant = database ? needGameVarID(game) : 0;
+    if (variant == 0) return false;
+
+    std::vector<std::pair<char const*, SqlValue>> columns = {
+        {"game_var_id", variant},
+        {"myGame", info == nullptr},
+        {"moves", textOrNull(game.m_movesText)},
+        {"board_setup", textOrNull(game.m_boardSetup)},
+        {"game_setup", textOrNull(game.m_gameSetup)},
+        {"comments", textOrNull(comments)},
+        {"create_date", now("yyyy-MM-dd hh:mm:ss")},
+        {"result", result},
+    };
+    if (info)
+        columns.insert(columns.end(), {
+                                          {"first_player", textOrNull(info->m_nameX)},
+                                          {"second_player", textOrNull(info->m_nameO)},
+                                          {"first_pl_level", info->m_levelX},
+                                          {"second_pl_level", info->m_levelO},
+                                          {"site", textOrNull(info->m_site)},
+                                          {"event", textOrNull(info->m_event)},
+                                          {"round", textOrNull(info->m_round)},
+                                          {"eco", textOrNull(info->m_eco)},
+                                          {"eventCountry", textOrNull(info->m_eventCountry)},
+                                          {"eventDate", textOrNull(info->m_date)},
+                                          {"eventType", textOrNull(info->m_eventType)},
+                                          {"eventRound", textOrNull(info->m_eventRounds)},
+                                          {"plyCount", info->m_plyCount},
+                                          {"source", textOrNull(info->m_source)},
+                                          {"sourceDate", textOrNull(info->m_sourceDate)},
+                                          {"blackTeam", textOrNull(info->m_blackTeam)},
+                                          {"whiteTeam", textOrNull(info->m_whiteTeam)},
+                                          {"blackTeamCountry", textOrNull(info->m_blackTeamCountry)},
+                                          {"whiteTeamCountry", textOrNull(info->m_whiteTeamCountry)},
+                                      });
+    else
+        columns.insert(columns.end(), {
+                                          {"first_player", textOrNull(nameX)},
+                                          {"second_player", textOrNull(nameO)},
+                                          {"first_pl_level", nameX == COMPUTER ? game.m_computerLevel : 0},
+                                          {"second_pl_level", nameO == COMPUTER ? game.m_computerLevel : 0},
+                                          {"site", L"My Computer"},
+                                          {"event", L"My Play"},
+                                          {"round", L"1"},
+                                          {"eventCountry", textOrNull(mylb::MyApplBase::_current->m_country)},
+                                          {"eventDate", now("yyyy.M.d")},
+                                          {"plyCount", XEngine::pMe->m_moveNumber},
+                                      });
+
+    std::string names, marks;
+    SqlValues values;
+    for (auto& [name, value] : columns) {
+        names += (names.empty() ? "" : ",") + std::string(name);
+        marks += marks.empty() ? "?" : ",?";
+        values.push_back(std::move(value));
+    }
+    return g_XDB.action("insert into tblGameArchive(" + names + ") values (" + marks + ")", values);
+}
+
+void loadGameFromArchive(int id) {
+    std::wstring moves, boardSetup, gameSetup, names[2];
+    BaseGame* game = nullptr;
+    {
+        OpenDB const database;
+        if (!database) return;
+        auto const row =
+            g_XDB.execute("select A.*, V.rows, V.cols, V.subcode from vwGameArchive A inner join "
+                          "tblDFGameVar V on A.game_var_id = V.game_var_id where game_id = ?",
+                          {id});
+        if (!row || row->eof()) return;
+        moves = row->getStrWValue(L"moves");
+        boardSetup = row->getStrWValue(L"board_setup");
+        gameSetup = row->getStrWValue(L"game_setup");
+        names[0] = row->getStrWValue(L"first_player");
+        names[1] = row->getStrWValue(L"second_player");
+        game = XBase::me()->getGame(GAME_CODE(row->getIntValue(L"game_code")));
+        if (!game || (moves.empty() && boardSetup.empty() && gameSetup.empty())) return;
+        XEngine::pMe->interrupt();
+        XBase::me()->setGame(game);
+        game->setSizes(row->getIntValue(L"rows"), row->getIntValue(L"cols"));
+        game->setSubCode(row->getIntValue(L"subcode"));
+    }
+    XBase::me()->movesFromString(moves, boardSetup, gameSetup, game->m_notation, true);
+    if (!names[0].empty() && !names[1].empty())
+        for (int side = 0; side < 2; side++) {
+            BoardPlayer& player = XBase::me()->m_pBoard->m_players[side];
+            (player.kind == player_MAN ? player.humanName : player.computerName) = names[side].substr(0, 40);
+        }
+    if (MyEnv::pMe) MyEnv::pMe->onMove();
+}
+
+bool deleteGameFromArchive(int id) {
+    OpenDB const database;
+    return database && g_XDB.action("delete from tblGameArchive where game_id = ?", {id});
+}
+
+bool deleteGameFromArchive(BaseGame const& game, int myGame) {
+    OpenDB const database;
+    return database &&
+           g_XDB.action("delete from tblGameArchive where game_var_id in (select game_var_id from "
+                        "tblDFGameVar where game_code = ?) and (myGame = ? or ? = 2)",
+                        {game.m_gameCode, myGame, myGame});
+}
+
+int whenGameWasPlayed(BaseGame const& game) {
+    OpenDB const database;
+    if (!database) return 0;
+    return g_XDB.getOneIntField(
+        "select julianday('now', 'localtime') - julianday(max(create_date)) from vwGameArchive "
+        "where game_code = ?",
+        {game.m_gameCode}, -1);
+}
+
+void getGameCounts(BaseGame const& game, int& own, int& imported) {
+    OpenDB const database;
+    if (!database) return;
+    char const* const count =
+        "select count(*) from tblGameArchive where game_var_id = ? and (myGame != 0) = ?";
+    own = g_XDB.getOneIntField(count, {getGameVarID(game), 1});
+    imported = g_XDB.getOneIntField(count, {getGameVarID(game), 0});
+}
+
+GameSummary getGameSummary(BaseGame const& game) {
+    OpenDB const database;
+    if (!database) return {};
+    auto const row =
+        g_XDB.execute("select nGames, xWin, oWin, cWin, mWin from tblDFGameVar where game_var_id = ?",
+                      {getGameVarID(game)});
+    if (!row || row->eof()) return {};
+    return {row->getIntValue(0), row->getIntValue(1), row->getIntValue(2), row->getIntValue(3),
+            row->getIntValue(4)};
+}
+
+void clearGameSummary(BaseGame const& game) {
+    OpenDB const database;
+    if (database)
+        g_XDB.action("update tblDFGameVar set nGames = 0, xWin = 0, oWin = 0, mWin = 0, cWin = 0 where "
+                     "game_var_id = ?",
+                     {getGameVarID(game)});
+}
+
+} // namespace nuvik

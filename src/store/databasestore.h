@@ -1,0 +1,57 @@
+// The core's way to the database: GameStore::use(&store) at the start of the program.
+#pragma once
+#include "core/moveeval.h"
+#include "core/store.h"
+#include "store/archive.h"
+#include "store/engines.h"
+#include "store/lifecycle.h"
+#include "store/movetree.h"
+#include "store/openings.h"
+#include "store/positions.h"
+#include "store/puzzles.h"
+#include "store/settings.h"
+
+class DatabaseStore : public GameStore {
+public:
+    bool connect() override { return nuvik::connect(); }
+    void disconnect() override { nuvik::disconnect(); }
+    void beginTransaction() override { g_XDB.beginTransaction(); }
+    void commitTransaction() override {
+        if (!g_XDB.commitTransaction()) g_XDB.rollbackTransaction();
+    }
+
+    BaseGame* setCurrentGame() override { return nuvik::setCurrentGame(); }
+    void loadAttributes() override { nuvik::loadAttributes(); }
+    void loadEngines() override { nuvik::loadEngines(); }
+    void saveAttributes(BaseGame const* game) override { nuvik::saveAttributes(game); }
+    void saveCurrentGame(BaseGame const* game) override { nuvik::saveCurrentGame(game); }
+    void saveEndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER x, GAME_PLAYER o,
+                       WIN_PLAYER winner, nuvik::GameInfo const* info) override {
+        nuvik::saveEndedGame(game, result, x, o, winner, info);
+    }
+
+    bool loadOpenings(BaseGame& game) override { return nuvik::loadOpenings(game); }
+    void saveOpenings(BaseGame const& game, std::vector<Opening*> const& openings) override {
+        nuvik::saveOpenings(game, openings);
+    }
+
+    bool moveEval(MoveEval& node) override { return nuvik::moveEval(node); }
+    std::vector<MoveEval> nextMoveEval(MoveEval const& node) override { return nuvik::nextMoveEval(node); }
+    std::unordered_map<std::wstring, int> loadPositionScores(BaseGame const& game) override {
+        return nuvik::loadPositionScores(game);
+    }
+
+    std::vector<SokobanGroup> loadSokobanGroup() override { return nuvik::loadSokobanGroup(); }
+    void saveSokobanLevel(SokobanGroup& set) override { nuvik::saveSokobanLevel(set); }
+    void setSokobanSolution(int set, int seq, std::wstring const& solution) override {
+        nuvik::setSokobanSolution(set, seq, solution);
+    }
+    void deleteSokobanSet(int set) override { nuvik::deleteSokobanSet(set); }
+    void saveSudoku(std::wstring const& puzzle, std::wstring const& solution, int freeCells) override {
+        nuvik::saveSudoku(puzzle, solution, freeCells);
+    }
+    std::vector<std::pair<int, int>> loadSudokuLevel() override { return nuvik::loadSudokuLevel(); }
+    std::pair<std::wstring, std::wstring> sudokuForLevel(int freeCells) override {
+        return nuvik::sudokuForLevel(freeCells);
+    }
+};

@@ -1,0 +1,140 @@
+#include "store/lifecycle.h"
+
+#include <sqlite3.h>
+
+#include <QFile>
+#include <algorithm>
+
+#include "base/files.h"
+#include "base/logger.h"
+
+namespace nuvik {
+
+using mylb::Logger;
+using mylb::Transaction;
+
+namespace {
+
+// "x.db.damaged", "x.db.damaged2" ...: a name that no file has.
+std::wstring freeName(std::wstring const& path, std::wstring const& ending) {
+    std::wstring name = path + L"." + ending;
+    for (int i = 2; mylb::isFileExist(name); i++) name = path + L"." + ending + std::to_wstring(i);
+    return name;
+}
+
+bool renameFile(std::wstring const& from, std::wstring const& to) {
+    return QFile::rename(QString::fromStdWString(from), QString::fromStdWString(to));
+}
+
+void replaceDamagedFile(std::wstring const& path, int version) {
+    Logger::me().println("Critical database error");
+    std::wstring const aside = freeName(path, L"damaged");
+    if (!renameFile(path, aside)) {
+        Logger::me().println("Cannot rename the database file: ", path);
+        return;
+    }
+    renameFile(path + L"-journal", aside + L"-journal"); // else it would be played back into the new file
+    Logger::me().println("Database file renamed: ", aside);
+    createAllTables(version);
+    Logger::me().println("Database created: ", path);
+}
+
+void upgrade(std::wstring const& path, int from, int to) {
+    std::wstring const copy = freeName(path, L"version" + std::to_wstring(from));
+    if (!QFile::copy(QString::fromStdWString(path), QString::fromStdWString(copy))) {
+        Logger::me().println("The database stays at version ", from, ", it can't be copied to ", copy);
+        return;
+    }
+    Logger::me().println("Database copied before its upgrade: ", copy);
+    OpenDB const database;
+    Transaction transaction(g_XDB);
+    dropAlterTableForVersion(from);
+    createAllTables(to);
+    transaction.commit();
+}
+
+} // namespace
+
+void startDatabase(std::wstring const& path, int version) {
+    if (createDBFiles(path)) return createAllTables(version);
+    int const stored = getDbVersion();
+    if (stored == db_UNREADABLE)
+        Logger::me().println("The database can't be read, nothing will be kept: ", path);
+    else if (stored == db_DAMAGED)
+        replaceDamagedFile(path, version);
+    else if (stored == db_NO_VERSION)
+        createAllTables(version);
+    else if (stored < version)
+        upgrade(path, stored, version);
+}
+
+bool connect() { return g_XDB.connectToFile(g_XDB.m_fileName, mylb::role_WRITE); }
+
+void disconnect() {
+    if (!g_XDB.m_opened) return;
+    optimizeDB(7);
+    g_XDB.disconnect();
+}
+
+int getDbVersion() {
+    OpenDB const database;
+    if (!database) return db_UNREADABLE;
+    int const version = g_XDB.getOneIntField("select db_version from tblAppl");
+    if (g_XDB.isCriticalError()) return db_DAMAGED;
+    bool const isAnswered =
+        g_XDB.m_errorCode == SQLITE_OK || g_XDB.m_errorCode == SQLITE_ERROR; // no such table
+    return isAnswered ? std::max(version, db_NO_VERSION) : db_UNREADABLE;
+}
+
+bool createDBFiles(std::wstring const& path) {
+    g_XDB.disconnect();
+    g_XDB.m_fileName = path;
+    g_XDB.m_versionWritten = false;
+    if (mylb::isFileExist(path)) return false;
+    OpenDB const database;
+    return true;
+}
+
+void createAllTables(int version) {
+    OpenDB const database;
+    if (!database) return;
+    Transaction transaction(g_XDB);
+    g_XDB.createAllTables();
+    if (!g_XDB.m_versionWritten)
+        g_XDB.m_versionWritten = g_XDB.doEdit("initialTableApp", {{"db_version", int64_t(version)}});
+    transaction.commit();
+}
+
+void dropAlterTableForVersion(int version) {
+    struct {
+        int lastVersion;
+        char const* table;
+    } const outdated[] = {{4, "tblEngine"}, {3, "tblMoveEvaluation"}, {5, "tblGameArchive"}};
+
+    OpenDB const database;
+    if (!database) return;
+    g_XDB.dropAllViews();
+    for (auto const& [lastVersion, table] : outdated)
+        if (version <= lastVersion && g_XDB.dropTable(table)) Logger::me().println("Dropped table: ", table);
+    if (version <= 4) g_XDB.action("alter table tblAppl add column optimizedDate datetime null");
+}
+
+void optimizeDB(int days) {
+    OpenDB const database;
+    char const* const isDue = "select 1 from tblAppl where julianday('now') - julianday(optimizedDate) >= ?";
+    if (!database || (days > 0 && !g_XDB.isData(isDue, {int64_t(days)}))) return;
+    if (!g_XDB.action("update tblAppl set optimizedDate = date('now')")) return;
+    if (g_XDB.compact()) Logger::me().println("Database optimized");
+}
+
+bool resetDataBaseData() {
+    OpenDB const database;
+    if (!database) return false;
+    Transaction transaction(g_XDB);
+    for (char const* table : {"tblOpenings", "tblQuotes", "tblGameEA"})
+        if (!g_XDB.action("delete from " + std::string(table))) return false;
+    loadQuotesFromResource();
+    return transaction.commit();
+}
+
+} // namespace nuvik

@@ -1,0 +1,137 @@
+#include "store/movetree.h"
+
+#include <algorithm>
+
+#include "core/xbase.h"
+#include "store/lifecycle.h"
+#include "store/openings.h"
+
+namespace nuvik {
+
+using mylb::SqlValue;
+using mylb::textOrNull;
+
+namespace {
+
+std::wstring moveText(BaseGame const& game, int index) {
+    std::wstring text;
+    XBase::me()->m_pBoard->toString(text, game.getMoveNotation(), XEngine::pMe->m_history[index], false,
+                                    L'-');
+    return text;
+}
+
+void append(std::wstring& path, std::wstring const& move) { path += (path.empty() ? L"" : L",") + move; }
+
+int rate(int xWin, int oWin) { return XEngine::pMe->m_sideToMove == STONE_X ? xWin - oWin : oWin - xWin; }
+
+} // namespace
+
+void updateMoveID(BaseGame const& game, STONE winner) {
+    SqlValue const code = game.m_gameCode, rows = game.m_rows, cols = game.m_cols;
+    std::string const counter = winner == STONE_X ? "xWin" : winner == STONE_O ? "oWin" : "nullGames";
+    std::string const count = "update tblMoveEvaluation set " + counter + " = " + counter +
+                              " + 1 where game_code = ? and rows = ? and cols = ? and move_id = ?";
+    std::string const add =
+        "insert into tblMoveEvaluation(game_code, rows, cols, move_id, parent_id, moveno, path, move, " +
+        counter + ") values (?, ?, ?, ?, ?, ?, ?, ?, 1)";
+    std::wstring path;
+    SqlValue parent;
+    for (int i = 0; i < std::min(XEngine::pMe->m_moveNumber, 10); i++) {
+        std::wstring const move = moveText(game, i);
+        int id = g_XDB.getOneIntField(
+            "select move_id from tblMoveEvaluation where game_code = ? and rows = ? and cols = ? "
+            "and path is ? and move = ?",
+            {code, rows, cols, textOrNull(path), move});
+        if (id != 0) {
+            g_XDB.action(count, {code, rows, cols, id});
+        } else {
+            id = 1 + g_XDB.getOneIntFieldByCode("intGetNextMoveID",
+                                                {{"game_code", code}, {"rows", rows}, {"cols", cols}});
+            g_XDB.action(add, {code, rows, cols, id, parent, i + 1, textOrNull(path), move});
+        }
+        parent = id;
+        append(path, move);
+    }
+}
+
+bool moveEval(MoveEval& node) {
+    OpenDB const database;
+    if (!database) return false;
+    BaseGame const& game = *XEngine::pMe->m_pGame;
+    for (int i = 0; i < XEngine::pMe->m_moveNumber; i++) {
+        if (i > 0) append(node.path, node.move);
+        node.move = moveText(game, i);
+    }
+    auto const row = g_XDB.execute(
+        "select move_id, xWin, oWin, nullGames from tblMoveEvaluation where game_code = ? and "
+        "rows = ? and cols = ? and path is ? and (move = ? or ? = '')",
+        {game.m_gameCode, game.m_rows, game.m_cols, textOrNull(node.path), node.move, node.move});
+    if (!row || row->eof()) return false;
+    node.moveId = row->getIntValue(0);
+    node.xWin = row->getIntValue(1);
+    node.oWin = row->getIntValue(2);
+    node.nullGames = row->getIntValue(3);
+    node.rate = rate(node.xWin, node.oWin);
+    return true;
+}
+
+std::vector<MoveEval> nextMoveEval(MoveEval const& node, size_t max) {
+    std::vector<MoveEval> moves;
+    OpenDB const database;
+    if (!database) return moves;
+    BaseGame const& game = *XEngine::pMe->m_pGame;
+    auto const rows = g_XDB.execute(
+        "select xWin, oWin, nullGames, move, path, move_id from tblMoveEvaluation where "
+        "game_code = ? and rows = ? and cols = ? and parent_id is ?",
+        {game.m_gameCode, game.m_rows, game.m_cols, node.moveId == 0 ? SqlValue() : SqlValue(node.moveId)});
+    for (; rows && !rows->eof() && moves.size() < max; rows->moveNext()) {
+        MoveEval& move = moves.emplace_back();
+        move.xWin = rows->getIntValue(0);
+        move.oWin = rows->getIntValue(1);
+        move.nullGames = rows->getIntValue(2);
+        move.rate = rate(move.xWin, move.oWin);
+        move.move = rows->getStrWValue(3);
+        move.path = rows->getStrWValue(4);
+        move.moveId = rows->getIntValue(5);
+    }
+    return moves;
+}
+
+std::vector<MoveTree> evaluate() {
+    std::vector<MoveTree> moves;
+    OpenDB const database;
+    if (!database) return moves;
+
+    // The texts that begin with the moves so far are a range of the archive's index. "-" follows ",".
+    std::wstring from = XBase::me()->movesToString(false), to = from;
+    if (from.empty()) {
+        to = L"\x10FFFF";
+    } else {
+        from += L',';
+        to += L'-';
+    }
+    int const next = static_cast<int>(from.size()) + 1;
+    auto const rows = g_XDB.execute(
+        "select count(*), move, result from (select substr(moves, ?, instr(substr(moves, ?), ',') "
+        "- 1) as move, result from tblGameArchive where game_var_id = ? and moves >= ? and moves "
+        "< ? and myGame = 0 and result != 3) where move != '' group by move, result",
+        {next, next, getGameVarID(*XEngine::pMe->m_pGame), from, to});
+    int total = 0;
+    for (; rows && !rows->eof(); rows->moveNext()) {
+        int const count = rows->getIntValue(0), result = rows->getIntValue(2);
+        total += count;
+        // In order of the moves: the results of one stand together.
+        std::wstring const move = rows->getStrWValue(1);
+        if (moves.empty() || moves.back().move != move) moves.push_back({move});
+        MoveTree& line = moves.back();
+        (result == result_DRAW                  ? line.draws
+         : result == XEngine::pMe->m_sideToMove ? line.wins
+                                                : line.losses) += count;
+    }
+    auto const games = [](MoveTree const& move) { return move.wins + move.losses + move.draws; };
+    for (MoveTree& move : moves) move.percent = 100.f * games(move) / total;
+    std::ranges::stable_sort(moves, std::greater(), games);
+    return moves;
+}
+
+} // namespace nuvik

@@ -1,0 +1,29 @@
+// How the games ended that played a move: the tree of the first moves of all finished games, and the archive.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "core/codes.h"
+#include "core/moveeval.h"
+
+class BaseGame;
+
+namespace nuvik {
+
+// Adds the first ten moves of the game just played, won by a side or drawn (STONE_FREE).
+void updateMoveID(BaseGame const&, STONE winner);
+
+// The node of the current position: its counters, for the last move and the path to it. False: there is none.
+bool moveEval(MoveEval&);
+// The moves played from a node. One without an id: the first moves.
+std::vector<MoveEval> nextMoveEval(MoveEval const&, size_t max = 4000);
+
+struct MoveTree {
+    std::wstring move;
+    float percent = 0;                   // of the games that reached the position
+    int wins = 0, losses = 0, draws = 0; // of the side to move
+};
+// The next moves of imported games from the current position, the most played first.
+std::vector<MoveTree> evaluate();
+
+} // namespace nuvik

@@ -1,0 +1,183 @@
+#include "store/mydb.h"
+
+#include <algorithm>
+#include <cwctype>
+
+#include "base/logger.h"
+
+namespace mylb {
+
+namespace {
+
+// An empty entry for a name the catalogue doesn't know: running it fails and is logged.
+template<class Entry>
+Entry find(std::map<std::string, Entry> const& entries, std::string const& name) {
+    auto const found = entries.find(name);
+    return found == entries.end() ? Entry() : found->second;
+}
+
+} // namespace
+
+int MyRecordset::getFieldIndex(std::wstring const& name) const {
+    auto const same = [](wchar_t a, wchar_t b) { return std::towlower(a) == std::towlower(b); };
+    for (int i = 0; i < getFieldCount(); i++) {
+        std::wstring const field = getFieldName(i);
+        if (std::equal(field.begin(), field.end(), name.begin(), name.end(), same)) return i;
+    }
+    return -1;
+}
+
+int MyRecordset::getIntValue(std::wstring const& name) const {
+    int const column = getFieldIndex(name);
+    return column < 0 ? 0 : getIntValue(column);
+}
+
+double MyRecordset::getDoubleValue(std::wstring const& name) const {
+    int const column = getFieldIndex(name);
+    return column < 0 ? 0 : getDoubleValue(column);
+}
+
+std::wstring MyRecordset::getStrWValue(std::wstring const& name) const {
+    int const column = getFieldIndex(name);
+    return column < 0 ? std::wstring() : getStrWValue(column);
+}
+
+bool MyDB::action(std::string const& sql, SqlValues const& values) {
+    Logger::me().mark();
+    if (execute(sql, values)) return true;
+    Logger::me() << Logger::appl << sql << Logger::duration;
+    Logger::me().println(" ", m_error);
+    return false;
+}
+
+int MyDB::insert(std::string const& sql, SqlValues const& values) {
+    return action(sql, values) ? getOneIntField("select last_insert_rowid()") : 0;
+}
+
+int MyDB::getOneIntField(std::string const& sql, SqlValues const& values, int defaultValue) {
+    auto const rows = execute(sql, values);
+    return rows && !rows->eof() ? rows->getIntValue(0) : defaultValue;
+}
+
+std::optional<std::wstring> MyDB::getOneStrField(std::string const& sql, SqlValues const& values) {
+    auto const rows = execute(sql, values);
+    if (!rows || rows->eof()) return {};
+    return rows->getStrWValue(0);
+}
+
+bool MyDB::isData(std::string const& sql, SqlValues const& values) {
+    auto const rows = execute(sql, values);
+    return rows && !rows->eof();
+}
+
+int MyDB::coundRecords(std::string const& table) {
+    bool const wasOpen = m_opened;
+    if (!wasOpen && !connectToFile(m_fileName, role_READ)) return 0;
+    int const count = getOneIntField("select count(*) from " + table);
+    if (!wasOpen) disconnect();
+    return count;
+}
+
+bool MyDB::actionByCode(std::string const& name, SqlParams const& params) {
+    for (std::string code = name; !code.empty();) {
+        SQLStatement const statement = find(m_sqlManager.m_sqls, code);
+        auto const [sql, values] = SQLManager::decode(statement.text, params);
+        if (!action(sql, values)) {
+            Logger::me() << Logger::appl;
+            Logger::me().println("Fail:", statement.message, " ", sql);
+            return false;
+        }
+        if (!statement.message.empty() && Logger::me().m_level >= m_logLevel) {
+            Logger::me() << Logger::appl;
+            Logger::me().println(statement.message);
+        }
+        code = statement.next;
+    }
+    return true;
+}
+
+std::unique_ptr<MyRecordset> MyDB::executeByCode(std::string const& name, SqlParams const& params) {
+    auto const [sql, values] = SQLManager::decode(find(m_sqlManager.m_sqls, name).text, params);
+    return execute(sql, values);
+}
+
+int MyDB::getOneIntFieldByCode(std::string const& name, SqlParams const& params, int defaultValue) {
+    auto const rows = executeByCode(name, params);
+    return rows && !rows->eof() ? rows->getIntValue(0) : defaultValue;
+}
+
+bool MyDB::doEdit(std::string const& name, SqlParams const& params) {
+    SQLEdit const edit = find(m_sqlManager.m_edits, name);
+    auto const log = [&](char const* what, std::string const& sql) {
+        if (edit.level < m_logLevel) return;
+        Logger::me() << Logger::appl;
+        Logger::me().println(what, sql);
+    };
+    auto const [check, checkValues] = SQLManager::decode(edit.check, params);
+    log("select: ", check);
+    bool const exists = isData(check, checkValues);
+    auto const [sql, values] = SQLManager::decode(exists ? edit.update : edit.insert, params);
+    log(exists ? "update: " : "insert: ", sql);
+    return action(sql, values);
+}
+
+void MyDB::beginTransaction() { action("savepoint step"); }
+bool MyDB::commitTransaction() { return action("release step"); }
+void MyDB::rollbackTransaction() {
+    if (action("rollback to step")) action("release step");
+}
+
+std::vector<DatabaseTable> MyDB::getAllTable() {
+    std::vector<DatabaseTable> tables;
+    auto const rows = execute("select name from sqlite_master where type='table' order by name");
+    for (; rows && !rows->eof(); rows->moveNext()) tables.push_back({rows->getStrWValue(0), {}});
+    return tables;
+}
+
+void MyDB::getFields(DatabaseTable& table) {
+    auto const rows =
+        execute("select name, type, [notnull], dflt_value, pk from pragma_table_info(?)", {table.name});
+    for (; rows && !rows->eof(); rows->moveNext()) {
+        std::wstring const type = rows->getStrWValue(1);
+        bool const isInteger = !type.empty() && std::towlower(type[0]) == L'i';
+        table.fields.push_back({rows->getStrWValue(0), isInteger ? 'I' : 'T', rows->getIntValue(2) == 0,
+                                rows->getStrWValue(3), rows->getIntValue(4) != 0});
+    }
+}
+
+void MyDB::logLastError(std::wstring const& context) const {
+    if (context.empty()) return;
+    Logger& logger = Logger::me();
+    LogStatus const status = logger.status(log_ERROR);
+    logger << Logger::appl;
+    logger.println("SQL Error:", context);
+    logger.println(m_error);
+    logger.status(status);
+}
+
+bool MyDB::succeed() {
+    m_errorCode = 0;
+    return true;
+}
+
+bool MyDB::fail(int code, std::wstring const& text) {
+    m_errorCode = code;
+    m_error = text;
+    return false;
+}
+
+wchar_t const* stringToSQL(wchar_t const* text) {
+    constexpr size_t longest = 1023;
+    thread_local std::wstring literal;
+    if (*text == 0) return L"null";
+    literal = L"'";
+    for (; *text; text++) {
+        size_t const needed = *text == L'\'' ? 2 : 1;
+        if (literal.size() - 1 + needed > longest) break;
+        literal.append(needed, *text);
+    }
+    literal += L'\'';
+    return literal.c_str();
+}
+
+} // namespace mylb

@@ -1,0 +1,28 @@
+// Stored by variant: how the games ended that passed through a position, problems to solve, evaluation
+// weights.
+#pragma once
+#include <string>
+#include <unordered_map>
+
+#include "core/codes.h"
+#include "core/moveeval.h"
+
+class BaseGame;
+
+namespace nuvik {
+
+// Counts the positions of the game just played for the winner, or as drawn (STONE_FREE).
+void saveGamePositions(BaseGame const&, STONE winner);
+// Games won by X less games won by O, by position as board text. Read before a search, which has no database.
+std::unordered_map<std::wstring, int> loadPositionScores(BaseGame const&);
+bool getGamePositions(BaseGame const&, std::wstring const& board,
+                      MoveEval&); // false: no game had this position
+int evaluatePosition(STONE side); // the current one, moved to by the side
+
+// The recorded game, to be solved from its start, where the board is left.
+bool saveProblem(BaseGame const&, std::wstring const& comments, int difficulty);
+
+void loadGameEA(BaseGame&);
+bool saveGameEA(BaseGame const&);
+
+} // namespace nuvik

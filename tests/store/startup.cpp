@@ -1,0 +1,142 @@
+// The state in which the program finds its database when it starts, and what it makes of it.
+#include <doctest/doctest.h>
+
+#include <QDir>
+#include <QFile>
+
+#include "store/lifecycle.h"
+#include "testdatabase.h"
+
+using namespace nuvik;
+
+namespace {
+
+constexpr int VERSION = 6;
+
+void sql(std::initializer_list<char const*> statements) {
+    OpenDB const database;
+    for (char const* statement : statements) REQUIRE_MESSAGE(g_XDB.action(statement), statement);
+}
+
+int number(char const* query) {
+    OpenDB const database;
+    return g_XDB.getOneIntField(query, {}, -1);
+}
+
+void write(std::wstring const& path, char const* text) {
+    QFile file(QString::fromStdWString(path));
+    REQUIRE(file.open(QIODevice::WriteOnly));
+    file.write(text);
+}
+
+// A file with one game, one engine and one move of the statistics.
+void makeFile(std::wstring const& path, int version) {
+    startDatabase(path, VERSION);
+    sql({"insert into tblDFGameVar(game_var_id, game_code, dimension, rows, cols) values (1, 1, 8, 8, 8)",
+         "insert into tblGameArchive(game_id, game_var_id, myGame, create_date) values (1, 1, 1, "
+         "'2020-01-01')",
+         "insert into tblEngine(id, game_code, protocol, path, name, url) values (1, 1, 'uci', '/e', 'E', "
+         "'')",
+         "insert into tblMoveEvaluation(game_code, rows, cols, move_id, moveno, move) values (1, 8, 8, 1, 1, "
+         "'a')"});
+    if (version < 5) sql({"alter table tblAppl drop column optimizedDate"});
+    OpenDB const database;
+    g_XDB.action("update tblAppl set db_version = ?", {int64_t(version)});
+}
+
+} // namespace
+
+TEST_CASE("every state of the file at the start") {
+    struct {
+        char const* state;
+        int version;               // of the file; 0: made by hand
+        int newVersion;            // after the start
+        int games, engines, moves; // what is left of one each
+        char const* aside;         // the old file's name
+    } const cases[] = {
+        {"no file", 0, 6, 0, 0, 0, nullptr},
+        {"empty file", 0, 6, 0, 0, 0, nullptr},
+        {"garbage", 0, 6, 0, 0, 0, "x.db.damaged"},
+        {"tables without the row", 6, 6, 1, 1, 1, nullptr},
+        {"a table is missing, and the row", 6, 6, 0, 1, 1, nullptr},
+        {"version 2", 2, 6, 0, 0, 0, "x.db.version2"},
+        {"version 4", 4, 6, 0, 0, 1, "x.db.version4"},
+        {"version 5", 5, 6, 0, 1, 1, "x.db.version5"},
+        {"version 6", 6, 6, 1, 1, 1, nullptr},
+        {"version 7", 7, 7, 1, 1, 1, nullptr},
+    };
+    for (auto const& c : cases) {
+        CAPTURE(c.state);
+        TestFolder const folder;
+        std::wstring const path = folder.path("x.db");
+        std::string const state = c.state;
+        if (c.version) makeFile(path, c.version);
+        if (state == "empty file") write(path, "");
+        if (state == "garbage")
+            write(path, "This is no database, but the letter of a friend. It is long enough.");
+        if (state == "tables without the row") sql({"delete from tblAppl"});
+        if (state == "a table is missing, and the row")
+            sql({"delete from tblAppl", "drop table tblGameArchive"});
+
+        startDatabase(path, VERSION);
+
+        CHECK_FALSE(g_XDB.m_opened);
+        CHECK(getDbVersion() == c.newVersion);
+        CHECK(number("select count(*) from tblAppl") == 1);
+        CHECK(number("select count(*) from tblGameArchive") == c.games);
+        CHECK(number("select count(*) from vwGameArchive") == c.games);
+        CHECK(number("select count(*) from tblEngine") == c.engines);
+        CHECK(number("select count(*) from tblMoveEvaluation") == c.moves);
+        CHECK(number("select count(*) from sqlite_master where type = 'table'") == 17);
+        CHECK(number("select count(*) from sqlite_master where type = 'index' and sql is not null") == 6);
+        CHECK(number("select optimizedDate is null from tblAppl") == (c.version == 2 || c.version == 4));
+        int const files = c.aside ? 2 : 1;
+        CHECK(QDir(folder.folder.path()).entryList(QDir::Files).size() == files);
+        if (c.aside) CHECK(QFile::exists(folder.folder.filePath(c.aside)));
+    }
+}
+
+TEST_CASE("a file that can't be read now is left alone") {
+    TestFolder const folder;
+    std::wstring const path = folder.path("x.db");
+    makeFile(path, 5);
+    QFile file(QString::fromStdWString(path));
+    REQUIRE(file.open(QIODevice::ReadWrite));
+    file.seek(100); // the first page: "malformed"
+    file.write(QByteArray(200, '\xff'));
+    file.close();
+    REQUIRE(file.open(QIODevice::ReadOnly));
+    QByteArray const before = file.readAll();
+
+    startDatabase(path, VERSION);
+
+    file.seek(0);
+    CHECK(file.readAll() == before);
+    CHECK(QDir(folder.folder.path()).entryList(QDir::Files).size() == 1);
+}
+
+TEST_CASE("a folder that can't be written: nothing is kept, nothing breaks") {
+    TestFolder const folder;
+    startDatabase(folder.path("no such folder/x.db"), VERSION);
+    CHECK_FALSE(connect());
+    CHECK_FALSE(resetDataBaseData());
+}
+
+TEST_CASE("the file is compacted once a week") {
+    TestFolder const folder;
+    makeFile(folder.path("x.db"), VERSION);
+    char const* const isToday = "select optimizedDate = date('now') from tblAppl";
+    for (auto const& [date, compacted] : {std::pair{"'now', '-6 days'", 0}, {"'now', '-8 days'", 1}}) {
+        sql({("update tblAppl set optimizedDate = date(" + std::string(date) + ")").c_str()});
+        CHECK(number(isToday) == compacted);
+    }
+}
+
+TEST_CASE("openings, quotations and weights can be emptied") {
+    TestFolder const folder;
+    makeFile(folder.path("x.db"), VERSION);
+    sql({"insert into tblOpenings(opening_id, game_var_id, name, moves) values (1, 1, 'a', 'b')"});
+    CHECK(resetDataBaseData());
+    CHECK(number("select count(*) from tblOpenings") == 0);
+    CHECK(number("select count(*) from tblEngine") == 1);
+}
