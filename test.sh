@@ -8,10 +8,6 @@ if compgen -G 'tests/threads/*.cpp' >/dev/null; then
 fi
 export QT_QPA_PLATFORM=offscreen
 cd build
-cat >CTestTestfile.cmake <<'LIST'
-subdirs(check)
-if(EXISTS "${CMAKE_CURRENT_LIST_DIR}/threads/test_threads")
-    subdirs(threads)
-endif()
-LIST
+echo 'subdirs(check)' >CTestTestfile.cmake
+[ ! -x threads/test_threads ] || echo 'subdirs(threads)' >>CTestTestfile.cmake
 exec ctest --output-on-failure --no-tests=error -j "$(nproc)" ${1:+-R "$1"}

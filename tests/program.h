@@ -7,6 +7,7 @@
 #include "base/messages.h"
 #include "core/xbase.h"
 #include "games/registry.h"
+#include "games/settings.h"
 
 #include <vector>
 

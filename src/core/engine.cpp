@@ -318,12 +318,13 @@ bool XEngine::back(bool interactive, int n) {
 }
 
 bool XEngine::undo(bool interactive) {
+    interrupt();
     if (m_moveNumber > m_pGame->m_startMoveNumber) return back(interactive, 2);
     m_pBoard->setPrompt(msg_BEGIN_GAME, true);
     return false;
 }
 
-bool XEngine::takeBackAll(bool interactive) { return back(interactive, m_moveNumber); }
+bool XEngine::takeBackAll(bool interactive) { return back(interactive, MAX_HISTORY); }
 
 bool XEngine::forward(bool interactive, int n) {
     interrupt();
@@ -337,6 +338,7 @@ bool XEngine::forward(bool interactive, int n) {
 }
 
 bool XEngine::toLastMove() {
+    interrupt();
     int const before = m_moveNumber;
     {
         Replaying const silent(*this, false);
