@@ -1,6 +1,8 @@
-#include "games/chess/chessboard.h"
+#include "games/chess/chesssearch.h"
 
 #include <doctest/doctest.h>
+
+#include <thread>
 
 namespace {
 
@@ -21,6 +23,13 @@ ChessBoard position(char const* fen) {
     ChessBoard board;
     REQUIRE_MESSAGE(board.fromFEN(fen), fen);
     return board;
+}
+
+std::string moveName(ChessMove move) {
+    std::string name;
+    for (int square : {move.from(), move.to()}) name += {char('a' + square % 8), char('1' + square / 8)};
+    if (move.promotion()) name += ".pkn.brq"[move.promotion() & 7];
+    return name;
 }
 
 } // namespace
@@ -91,4 +100,37 @@ TEST_CASE("chess moves change the position, and what the FEN says of it") {
         CHECK(board.hashKey == position(c.after).hashKey);
         CHECK_MESSAGE(board.isEndOfgame() == c.end, c.after);
     }
+}
+
+TEST_CASE("the chess search finds what wins") {
+    struct {
+        char const *fen, *move;
+        int score; // at least
+    } const cases[] = {
+        {"6k1/5ppp/8/8/8/8/8/K3R3 w - - 0 1", "e1e8", 9999},
+        {"kbK5/pp6/1P6/8/8/8/8/R7 w - - 0 1", "a1a6", 9997},
+        {"6br/5Ppk/7p/8/8/8/8/K7 w - - 0 1", "f7f8n", 9999},
+        {"8/2P5/8/8/3r4/8/2K5/k7 w - - 0 1", "c7c8r", 400}, // a queen would be stalemate
+        {"4k3/p7/8/8/2q5/8/P2N4/4K3 w - - 0 1", "d2c4", 200},
+        {"rnbqkbnr/pppp1ppp/8/4p3/6P1/5P2/PPPPP2P/RNBQKBNR b KQkq - 0 1", "d8h4", 9999},
+    };
+    ChessSearch search;
+    std::atomic<bool> stop = false;
+    for (auto const& c : cases) {
+        ChessResult const result = search.think(position(c.fen), 7, 0, stop);
+        REQUIRE(!result.line.empty());
+        CHECK_MESSAGE(moveName(result.line[0]) == c.move, c.fen);
+        CHECK_MESSAGE(result.score >= c.score, c.fen);
+    }
+    CHECK(search.think(position("7k/5K2/6Q1/8/8/8/8/8 b - - 0 1"), 7, 0, stop).line.empty());
+}
+
+TEST_CASE("a stopped chess search answers with a legal move") {
+    ChessSearch search;
+    std::atomic<bool> stop = false;
+    std::jthread const stopper([&stop] { stop = true; });
+    ChessBoard const board = ChessBoard::start();
+    ChessResult const result = search.think(board, 30, 0, stop);
+    REQUIRE(!result.line.empty());
+    CHECK(board.findMove(result.line[0].from(), result.line[0].to()) == result.line[0]);
 }

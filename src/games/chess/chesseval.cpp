@@ -139,10 +139,19 @@ int kingValue(Army const& own, bool endgame) {
            4 * std::popcount(own.men[chess_PAWN] & shield << 8);
 }
 
+// A lone king is mated at the edge, with the help of the other king.
+int huntValue(Army const& own, int enemyKing) {
+    int const row = enemyKing / 8, col = enemyKing % 8;
+    int const fromEdge = std::min({row, 7 - row}) + std::min({col, 7 - col});
+    int const apart = std::abs(own.king / 8 - row) + std::abs(own.king % 8 - col);
+    return own.material + 20 * (6 - fromEdge) + 10 * (14 - apart);
+}
+
 int armyValue(Army const& own, Army const& enemy, bool endgame) {
     uint64_t passed;
     int value = own.material + pawnStructure(own, __builtin_bswap64(enemy.men[chess_PAWN]), passed);
     int const enemyKing = enemy.king ^ 56;
+    if (enemy.count == 0 && !own.men[chess_PAWN]) return huntValue(own, enemyKing);
     for (auto const& piece : PIECES)
         for (uint64_t men = own.men[piece.kind]; men;) {
             int const square = pop(men);

@@ -1,0 +1,192 @@
+#include "games/chess/chesssearch.h"
+
+#include <algorithm>
+#include <cstring>
+
+using Clock = std::chrono::steady_clock;
+
+namespace {
+constexpr int NULL_REDUCTION = 4;
+constexpr uint64_t CLOCK_NODES = 2048; // the clock and the stop request are looked at after so many
+} // namespace
+
+ChessResult ChessSearch::think(ChessBoard const& board, int depth, double seconds,
+                               std::atomic<bool> const& stop) {
+    ChessResult result;
+    ChessMove* const moves = m_plies[0].moves;
+    auto const count = board.legalMoves(moves) - moves;
+    ChessEnd const end = board.isEndOfgame();
+    if (end != ChessEnd::none) return result;
+    result.line = {moves[0]};
+    if (count == 1) return result;
+
+    auto const begin = Clock::now();
+    auto const budget = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
+    m_timed = seconds > 0;
+    m_end = begin + budget;
+    m_stop = &stop;
+    m_over = false;
+    m_nodes = 0;
+    m_best.clear();
+    std::memset(m_history, 0, sizeof m_history);
+    for (int ply = 0; ply <= MAX_PLY; ply++) m_plies[ply].killers[0] = m_plies[ply].killers[1] = NOMOVE;
+
+    for (int d = 1; d <= std::min(depth, MAX_PLY / 2); d++) {
+        m_followBest = true;
+        int const score = alphabetapvs(board, 0, d, -MATE, MATE);
+        // A search that was cut short has looked at the best move first: what it found since is better.
+        if (!m_best.empty()) result.line = m_best;
+        if (m_over) break;
+        result.score = score;
+        result.depth = d;
+        bool const mate = std::abs(score) > MATE - 1 - d;
+        if (mate || (m_timed && Clock::now() - begin > budget * 6 / 10))
+            break; // the next depth would take longer
+    }
+    result.nodes = m_nodes;
+    return result;
+}
+
+int ChessSearch::alphabetapvs(ChessBoard const& board, int ply, int depth, int alpha, int beta,
+                              bool nullAllowed) {
+    Ply& here = m_plies[ply];
+    here.lineLength = 0;
+    if (depth <= 0) {
+        m_followBest = false;
+        return qsearch(board, ply, alpha, beta);
+    }
+    if (ply >= MAX_PLY) return board.eval();
+    here.key = board.hashKey;
+    if (isRepeated(board, ply)) return 0;
+
+    bool const inCheck = board.isOwnKingAttacked();
+    uint64_t const* const own = board.pieces + (board.sideToMove << 3);
+    bool const onlyPawns =
+        own[0] == (own[chess_PAWN] | own[chess_KING]); // may have to move what it would rather not
+    // The first answer always counts: many a mate in two leaves the other side nothing but bad moves.
+    if (nullAllowed && ply > 1 && !m_followBest && !inCheck && !onlyPawns) {
+        if (isOver()) return 0;
+        ChessBoard after = board;
+        after.passMove();
+        int const value = -alphabetapvs(after, ply + 1, depth - NULL_REDUCTION, -beta, -beta + 1, false);
+        if (m_over) return 0;
+        if (value >= beta) return value;
+    }
+
+    ChessMove const* const end = board.movegen(here.moves);
+    int const count = int(end - here.moves);
+    orderMoves(board, ply, end);
+    int found = 0;
+    bool raised = false;
+    for (int i = 0; i < count; i++) {
+        ChessMove const move = selectmove(ply, i, count);
+        ChessBoard after = board;
+        after.makeMove(move);
+        if (after.isOtherKingAttacked()) continue;
+        if (isOver()) return 0;
+        found++;
+        int value = alpha + 1;
+        if (raised) value = -alphabetapvs(after, ply + 1, depth - 1, -alpha - 1, -alpha);
+        if (value > alpha && (!raised || value < beta))
+            value = -alphabetapvs(after, ply + 1, depth - 1, -beta, -alpha);
+        if (m_over) return 0;
+        if (value >= beta) {
+            rewardMove(move, board.sideToMove, ply, depth);
+            return beta;
+        }
+        if (value > alpha) {
+            alpha = value;
+            raised = true;
+            remember(ply, move);
+        }
+    }
+    if (!found) return inCheck ? ply - MATE : 0;
+    if (board.fiftyMoveCount >= 100) return 0;
+    if (raised) rewardMove(here.line[0], board.sideToMove, ply, depth);
+    return alpha;
+}
+
+int ChessSearch::qsearch(ChessBoard const& board, int ply, int alpha, int beta) {
+    Ply& here = m_plies[ply];
+    here.lineLength = 0;
+    if (ply >= MAX_PLY) return board.eval();
+    if (board.isOwnKingAttacked()) return alphabetapvs(board, ply, 1, alpha, beta);
+    int const standing = board.eval();
+    if (standing >= beta) return standing;
+    alpha = std::max(alpha, standing);
+
+    ChessMove const* const end = board.captgen(here.moves);
+    for (ChessMove const* move = here.moves; move < end; move++) {
+        ChessBoard after = board;
+        after.makeMove(*move);
+        if (after.isOtherKingAttacked()) continue;
+        if (isOver()) return 0;
+        int const value = -qsearch(after, ply + 1, -beta, -alpha);
+        if (m_over) return 0;
+        if (value >= beta) return value;
+        if (value > alpha) {
+            alpha = value;
+            remember(ply, *move);
+        }
+    }
+    return alpha;
+}
+
+// The line found before goes first, then captures, the biggest piece by the smallest, then moves that were
+// good before.
+void ChessSearch::orderMoves(ChessBoard const& board, int ply, ChessMove const* end) {
+    Ply& here = m_plies[ply];
+    ChessMove const expected = m_followBest && ply < int(m_best.size()) ? m_best[ply] : NOMOVE;
+    int* order = here.order;
+    for (ChessMove const* move = here.moves; move < end; move++, order++) {
+        if (*move == expected)
+            *order = 1 << 30;
+        else if (move->captured() || move->promotion())
+            *order = (1 << 28) + PIECEVALUES[move->captured() & 7] * 16 +
+                     PIECEVALUES[move->promotion() & 7] * 16 - PIECEVALUES[move->piece() & 7] / 100;
+        else if (*move == here.killers[0] || *move == here.killers[1])
+            *order = 1 << 27;
+        else
+            *order = m_history[board.sideToMove][move->from()][move->to()];
+    }
+}
+
+// Brings the most promising of the moves not yet searched to place i.
+ChessMove ChessSearch::selectmove(int ply, int i, int count) {
+    Ply& here = m_plies[ply];
+    int const best = int(std::max_element(here.order + i, here.order + count) - here.order);
+    std::swap(here.order[i], here.order[best]);
+    std::swap(here.moves[i], here.moves[best]);
+    return here.moves[i];
+}
+
+void ChessSearch::remember(int ply, ChessMove move) {
+    Ply& here = m_plies[ply];
+    Ply const& next = m_plies[ply + 1];
+    here.line[0] = move;
+    here.lineLength = std::min(next.lineLength + 1, MAX_PLY);
+    std::copy_n(next.line, here.lineLength - 1, here.line + 1);
+    if (ply == 0) m_best.assign(here.line, here.line + here.lineLength);
+}
+
+void ChessSearch::rewardMove(ChessMove move, int side, int ply, int depth) {
+    int& history = m_history[side][move.from()][move.to()];
+    history = std::min(history + depth * depth, (1 << 27) - 1);
+    Ply& here = m_plies[ply];
+    if (move.captured() || move.promotion() || move == here.killers[0]) return;
+    here.killers[1] = here.killers[0];
+    here.killers[0] = move;
+}
+
+// Only the third time counts, and only moves of this search.
+bool ChessSearch::isRepeated(ChessBoard const& board, int ply) const {
+    int times = 1;
+    for (int i = ply - 2; i >= 0 && ply - i <= board.fiftyMoveCount; i -= 2)
+        times += m_plies[i].key == board.hashKey;
+    return times > 2;
+}
+
+bool ChessSearch::isOver() {
+    if (++m_nodes % CLOCK_NODES == 0) m_over = m_over || *m_stop || (m_timed && Clock::now() > m_end);
+    return m_over;
+}
