@@ -1,4 +1,4 @@
-// How long the program needs at its start to load every picture.
+// How long the program needs to register its pictures at the start, and to read them all.
 #include "paint/helperboard.h"
 
 #include <QApplication>
@@ -9,10 +9,13 @@
 int main(int argc, char** argv) {
     qputenv("QT_QPA_PLATFORM", "offscreen");
     QApplication application(argc, argv);
-    for (int i = 0; i < 5; ++i) {
-        QElapsedTimer timer;
-        timer.start();
-        HelperBoard const painter;
-        std::printf("%zu pictures in %lld ms\n", mylb::MyBaseImage::m_mapImages.size(), timer.elapsed());
-    }
+    QElapsedTimer timer;
+    timer.start();
+    HelperBoard const painter;
+    qint64 const registered = timer.restart();
+    qint64 pixels = 0;
+    for (auto const& [name, image] : mylb::MyBaseImage::m_mapImages)
+        pixels += image->width() * image->height();
+    std::printf("%zu pictures registered in %lld ms; %.1f million pixels read in %lld ms\n",
+                mylb::MyBaseImage::m_mapImages.size(), registered, pixels / 1e6, timer.elapsed());
 }

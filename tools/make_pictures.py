@@ -1,7 +1,8 @@
 #!/usr/bin/env python3
 """Draws the pictures in resources/images/.
 
-tools/make_pictures.py [WORD]   draws all, or those whose path holds WORD
+tools/make_pictures.py [WORD]              draws all, or those whose path holds WORD
+tools/make_pictures.py --sheet FILE.png    shows all on one sheet, on the backgrounds of all colour schemes
 Needs rsvg-convert (librsvg2-bin), ImageMagick and the fonts fonts-noto-core and fonts-noto-cjk.
 """
 import subprocess
@@ -12,10 +13,12 @@ from pathlib import Path
 from pictures.boards import boards
 from pictures.icons import icons, numbers
 from pictures.pieces import chess, cells, dice, draughts, shogi, xiangqi
+from pictures.sheet import make_sheet
 from pictures.splash import splash
 from pictures.textures import textures
 
-IMAGES = Path(__file__).parent.parent / "resources" / "images"
+RESOURCES = Path(__file__).parent.parent / "resources"
+IMAGES = RESOURCES / "images"
 
 
 def render(picture):
@@ -30,6 +33,8 @@ def render(picture):
 
 
 def main():
+    if sys.argv[1:2] == ["--sheet"]:
+        return make_sheet(IMAGES, RESOURCES / "styles", Path(sys.argv[2]))
     word = sys.argv[1] if len(sys.argv) > 1 else ""
     sets = (icons, numbers, boards, chess, draughts, shogi, xiangqi, cells, dice, textures, splash)
     wanted = [picture for make in sets for picture in make() if word in picture[0]]

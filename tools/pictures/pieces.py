@@ -15,7 +15,7 @@ def chess():
 
 def draughts():
     sizes = dict(tiny=16, small=24, regular=32, large=48, huge=64, xhuge=72, xxhuge=96)
-    colours = dict(white=[], black=["#ffffff=#7d7d7d", "#cfc6b2=#262626", "#f1ead9=#4b4b4b", "#3a3026=#000000"])
+    colours = dict(white=[], black=["#ffffff=#7d7d7d", "#cfc6b2=#262626", "#f1ead9=#4b4b4b", "#3a3026=#8a8f98"])
     for folder, size in sizes.items():
         for side, colour in colours.items():
             for name, drawn in (("checker", "man"), ("checker_king", "crowned")):
