@@ -2,9 +2,6 @@
 // it heard.
 #pragma once
 
-#include "base/applbase.h"
-#include "base/logger.h"
-#include "base/messages.h"
 #include "core/xbase.h"
 #include "games/registry.h"
 #include "games/settings.h"
@@ -32,8 +29,6 @@ public:
 class Program {
 public:
     Program() {
-        static bool const loaded = (mylb::loadMessages(), true);
-        (void)loaded;
         base.m_pEnv = &env;
         base.setBoard(&board);
         board.setSizes(800, 800);
@@ -68,8 +63,6 @@ public:
         return engine.doMove(mtype_PERMANENT, board.cell(move.to), board.cell(move.from));
     }
 
-    mylb::Logger logger;
-    mylb::MyApplBase appl;
     RecordingEnv env;
     BaseBoard board;
     XBase base;
