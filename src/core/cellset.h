@@ -1,0 +1,271 @@
+// Sets of board cells, one bit a cell, and what a piece sees from a cell on a board of any size.
+#pragma once
+
+#include <array>
+#include <bit>
+#include <cstdint>
+#include <initializer_list>
+#include <map>
+#include <memory>
+#include <vector>
+
+namespace mylb {
+
+// As many words as the board needs; cell 64 is the first bit of the second word.
+template<int WORDS>
+struct uXInteger {
+    std::array<uint64_t, WORDS> words{};
+
+    static constexpr uXInteger of(int cell) {
+        uXInteger set;
+        set.add(cell);
+        return set;
+    }
+
+    constexpr bool has(int cell) const { return words[cell >> 6] >> (cell & 63) & 1; }
+    constexpr void add(int cell) { words[cell >> 6] |= uint64_t(1) << (cell & 63); }
+    constexpr void remove(int cell) { words[cell >> 6] &= ~(uint64_t(1) << (cell & 63)); }
+    constexpr void move(int from, int to) {
+        remove(from);
+        add(to);
+    }
+
+    constexpr bool empty() const {
+        uint64_t all = 0;
+        for (uint64_t word : words) all |= word;
+        return !all;
+    }
+    constexpr int count() const {
+        int sum = 0;
+        for (uint64_t word : words) sum += std::popcount(word);
+        return sum;
+    }
+
+    // The lowest and the highest cell of a set that isn't empty. Without branches: which word it is can't be
+    // foretold.
+    constexpr int first() const {
+        uint64_t word = words[0];
+        int cell = 0;
+        for (int i = 1; i < WORDS; ++i) {
+            uint64_t const next = -uint64_t(word == 0);
+            word |= words[i] & next;
+            cell += 64 & next;
+        }
+        return cell + __builtin_ctzll(word);
+    }
+    constexpr int last() const {
+        uint64_t word = words[WORDS - 1];
+        int cell = 64 * WORDS - 1;
+        for (int i = WORDS - 2; i >= 0; --i) {
+            uint64_t const next = -uint64_t(word == 0);
+            word |= words[i] & next;
+            cell -= 64 & next;
+        }
+        return cell - __builtin_clzll(word);
+    }
+
+    // Every cell moved up by so many numbers; a negative step moves down. Up to 63.
+    constexpr uXInteger shifted(int step) const {
+        uXInteger result;
+        for (int i = 0; i < WORDS; ++i) {
+            if (step >= 0) {
+                result.words[i] = words[i] << step;
+                if (i && step) result.words[i] |= words[i - 1] >> (64 - step);
+            } else {
+                result.words[i] = words[i] >> -step;
+                if (i + 1 < WORDS) result.words[i] |= words[i + 1] << (64 + step);
+            }
+        }
+        return result;
+    }
+
+    friend constexpr uXInteger operator&(uXInteger a, uXInteger const& b) {
+        for (int i = 0; i < WORDS; ++i) a.words[i] &= b.words[i];
+        return a;
+    }
+    friend constexpr uXInteger operator|(uXInteger a, uXInteger const& b) {
+        for (int i = 0; i < WORDS; ++i) a.words[i] |= b.words[i];
+        return a;
+    }
+    friend constexpr uXInteger operator^(uXInteger a, uXInteger const& b) {
+        for (int i = 0; i < WORDS; ++i) a.words[i] ^= b.words[i];
+        return a;
+    }
+    // The cells of a that are not in b.
+    friend constexpr uXInteger operator-(uXInteger a, uXInteger const& b) {
+        for (int i = 0; i < WORDS; ++i) a.words[i] &= ~b.words[i];
+        return a;
+    }
+    constexpr bool operator==(uXInteger const&) const = default;
+
+    // for (int cell : set) visits the cells in ascending order.
+    struct Iterator {
+        uXInteger rest;
+        int word = 0;
+
+        constexpr void skipEmptyWords() {
+            while (word < WORDS && !rest.words[word]) ++word;
+        }
+        constexpr int operator*() const { return word * 64 + std::countr_zero(rest.words[word]); }
+        constexpr Iterator& operator++() {
+            rest.words[word] &= rest.words[word] - 1;
+            skipEmptyWords();
+            return *this;
+        }
+        constexpr bool operator!=(Iterator const& end) const { return word != end.word; }
+    };
+    constexpr Iterator begin() const {
+        Iterator first{*this};
+        first.skipEmptyWords();
+        return first;
+    }
+    constexpr Iterator end() const { return {{}, WORDS}; }
+};
+
+} // namespace mylb
+
+namespace nuvik {
+
+struct CellStep {
+    int row, col;
+};
+
+// Directions in the order of CELL::m_neighbours; each has its opposite beside it.
+enum CellDirection : int { to_N, to_S, to_W, to_E, to_NW, to_SE, to_NE, to_SW };
+inline constexpr CellStep CELL_STEPS[8] = {{-1, 0},  {1, 0}, {0, -1}, {0, 1},
+                                           {-1, -1}, {1, 1}, {-1, 1}, {1, -1}};
+
+// The geometry of a board: cell = row * columns + column. Fetch it once, when the board is set up.
+template<int WORDS>
+class CellSets {
+public:
+    using Set = mylb::uXInteger<WORDS>;
+
+    static CellSets const& of(int rows, int cols);
+
+    int const m_rows, m_cols;
+    Set m_all, m_edges, m_leftHalf, m_rightHalf;
+    std::vector<Set> m_rowMask, m_colMask;
+    std::vector<Set> m_orthogonalBits, m_diagonalBits, m_kingBits, m_knightBits; // by cell: neighbours
+
+    // The cells so far away from a cell, as far as they exist: any other kind of step.
+    Set stepsFrom(int cell, std::initializer_list<CellStep> steps) const;
+
+    // Every cell of a set moved one step; those that would leave the board vanish.
+    Set shift(Set const& set, int direction) const {
+        return (set & m_canStep[direction])
+            .shifted(CELL_STEPS[direction].row * m_cols + CELL_STEPS[direction].col);
+    }
+
+    // Cells up to and including the first piece on each line. Without the occupied ones: where a piece can
+    // slide.
+    Set rookMove(Set const& occupied, int cell) const {
+        return look<to_N>(occupied, cell) | look<to_S>(occupied, cell) | look<to_W>(occupied, cell) |
+               look<to_E>(occupied, cell);
+    }
+    Set bishopMove(Set const& occupied, int cell) const {
+        return look<to_NW>(occupied, cell) | look<to_SE>(occupied, cell) | look<to_NE>(occupied, cell) |
+               look<to_SW>(occupied, cell);
+    }
+    Set rookMoveClean(Set const& occupied, int cell) const { return rookMove(occupied, cell) - occupied; }
+    Set bishopMoveClean(Set const& occupied, int cell) const { return bishopMove(occupied, cell) - occupied; }
+    // Free cells before the first piece of each line, and the piece behind it.
+    Set cannonMove(Set const& occupied, int cell) const {
+        return jump<to_N>(occupied, cell) | jump<to_S>(occupied, cell) | jump<to_W>(occupied, cell) |
+               jump<to_E>(occupied, cell);
+    }
+
+    Set const& ray(int direction, int cell) const { return m_rays[direction][cell]; }
+
+private:
+    CellSets(int rows, int cols);
+
+    static constexpr int LAST = 64 * WORDS - 1;
+    static constexpr bool isUpwards(int direction) {
+        return CELL_STEPS[direction].row * 64 + CELL_STEPS[direction].col > 0;
+    }
+
+    // The first piece on a ray. Without one a cell whose own ray is empty: the last of all, or the first.
+    template<int DIRECTION>
+    static int nearest(Set blockers) {
+        if constexpr (isUpwards(DIRECTION)) {
+            blockers.words[WORDS - 1] |= uint64_t(1) << 63;
+            return blockers.first();
+        } else {
+            blockers.words[0] |= 1;
+            return blockers.last();
+        }
+    }
+
+    template<int DIRECTION>
+    Set look(Set const& occupied, int cell) const {
+        auto const& rays = m_rays[DIRECTION];
+        return rays[cell] ^ rays[nearest<DIRECTION>(rays[cell] & occupied)];
+    }
+
+    template<int DIRECTION>
+    Set jump(Set const& occupied, int cell) const {
+        auto const& rays = m_rays[DIRECTION];
+        Set const& behind = rays[nearest<DIRECTION>(rays[cell] & occupied)];
+        Set const& farther = rays[nearest<DIRECTION>(behind & occupied)];
+        return ((rays[cell] ^ behind) - occupied) | ((behind ^ farther) & occupied);
+    }
+
+    std::array<std::array<Set, LAST + 1>, 8> m_rays;
+    Set m_canStep[8];
+};
+
+template<int WORDS>
+CellSets<WORDS> const& CellSets<WORDS>::of(int rows, int cols) {
+    static std::map<std::pair<int, int>, std::unique_ptr<CellSets const>> known;
+    auto& sets = known[{rows, cols}];
+    if (!sets) sets.reset(new CellSets(rows, cols));
+    return *sets;
+}
+
+template<int WORDS>
+CellSets<WORDS>::CellSets(int rows, int cols)
+    : m_rows(rows)
+    , m_cols(cols)
+    , m_rowMask(rows)
+    , m_colMask(cols) {
+    int const cells = rows * cols;
+    for (auto* table : {&m_orthogonalBits, &m_diagonalBits, &m_kingBits, &m_knightBits}) table->resize(cells);
+    for (int cell = 0; cell < cells; ++cell) {
+        int const row = cell / cols, col = cell % cols;
+        m_all.add(cell);
+        m_rowMask[row].add(cell);
+        m_colMask[col].add(cell);
+        (col < cols / 2 ? m_leftHalf : m_rightHalf).add(cell);
+
+        m_orthogonalBits[cell] = stepsFrom(cell, {{-1, 0}, {1, 0}, {0, -1}, {0, 1}});
+        m_diagonalBits[cell] = stepsFrom(cell, {{-1, -1}, {1, 1}, {-1, 1}, {1, -1}});
+        m_kingBits[cell] = m_orthogonalBits[cell] | m_diagonalBits[cell];
+        m_knightBits[cell] =
+            stepsFrom(cell, {{2, 1}, {2, -1}, {-2, 1}, {-2, -1}, {1, 2}, {-1, 2}, {1, -2}, {-1, -2}});
+        if (m_kingBits[cell].count() < 8) m_edges.add(cell);
+
+        for (int d = 0; d < 8; ++d) {
+            m_rays[d][cell] = {};
+            for (int n = 1; n < std::max(rows, cols); ++n)
+                m_rays[d][cell] =
+                    m_rays[d][cell] | stepsFrom(cell, {{n * CELL_STEPS[d].row, n * CELL_STEPS[d].col}});
+            if (!m_rays[d][cell].empty()) m_canStep[d].add(cell);
+        }
+    }
+}
+
+template<int WORDS>
+mylb::uXInteger<WORDS> CellSets<WORDS>::stepsFrom(int cell, std::initializer_list<CellStep> steps) const {
+    Set set;
+    for (auto const [rowStep, colStep] : steps) {
+        int const row = cell / m_cols + rowStep, col = cell % m_cols + colStep;
+        if (row >= 0 && row < m_rows && col >= 0 && col < m_cols) set.add(row * m_cols + col);
+    }
+    return set;
+}
+
+using u128Integer = mylb::uXInteger<2>; // up to 128 cells
+using Board128 = CellSets<2>;
+
+} // namespace nuvik
