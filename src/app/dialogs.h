@@ -1,7 +1,5 @@
 // The small windows that the main window shows. Each is made on first use and belongs to its parent.
 #pragma once
-#include "core/codes.h"
-
 #include <QDialog>
 #include <functional>
 #include <string>
@@ -36,16 +34,4 @@ public:
     void setValueName(QString const&); // what the list holds
 
     std::function<void(int index, std::wstring const& text)> m_onChosen;
-};
-
-// A side's piece in the look of the current game.
-class StoneWidget : public QWidget {
-public:
-    StoneWidget(STONE side, QWidget* parent);
-
-protected:
-    void paintEvent(QPaintEvent*) override;
-
-private:
-    STONE const m_side;
 };

@@ -3,21 +3,26 @@
 #include "app/about.h"
 #include "app/actions.h"
 #include "app/interimboard.h"
+#include "app/movegrid.h"
 #include "app/qnuvik.h"
 #include "app/qtappl.h"
+#include "app/sidepanel.h"
 
 #include <QApplication>
 #include <QCloseEvent>
 #include <QHBoxLayout>
+#include <QHeaderView>
 #include <QLabel>
 #include <QMenuBar>
 #include <QStatusBar>
+#include <QTableView>
 #include <QTimer>
 #include <QToolBar>
 
 namespace {
 
 constexpr int BOARD_TICK = 10; // ms
+constexpr int PANEL_CHARACTERS = 44;
 
 QIcon icon(QString const& name) { return QIcon(":/images/" + name + ".png"); }
 
@@ -37,6 +42,7 @@ MainWindow::MainWindow(MyQNuvik& base)
     auto* const layout = new QHBoxLayout(centre);
     layout->setContentsMargins(0, 0, 0, 0);
     layout->addWidget(m_pBoard, 1);
+    layout->addWidget(createPanel());
     setCentralWidget(centre);
     resize(950, 600);
 
@@ -122,6 +128,34 @@ void MainWindow::createStatusBar() {
     m_pClock = label({});
 }
 
+QWidget* MainWindow::createPanel() {
+    m_pPanel = new QWidget;
+    m_pPlayers = new PlayersBox(m_base, m_pPanel);
+    m_pSettings = new SettingsBox(m_base, m_pPanel);
+    createMoveTable();
+    auto* const layout = new QVBoxLayout(m_pPanel);
+    layout->setSpacing(12);
+    layout->addWidget(m_pPlayers);
+    layout->addWidget(m_pMoveTable, 1);
+    layout->addWidget(m_pSettings);
+    layout->addStretch();
+    m_pPanel->setFixedWidth(fontMetrics().averageCharWidth() * PANEL_CHARACTERS);
+    return m_pPanel;
+}
+
+void MainWindow::createMoveTable() {
+    m_pMoves = new MoveModel(this);
+    m_pMoveTable = new QTableView(m_pPanel);
+    m_pMoveTable->setModel(m_pMoves);
+    m_pMoveTable->setSelectionMode(QAbstractItemView::SingleSelection);
+    m_pMoveTable->verticalHeader()->hide();
+    m_pMoveTable->verticalHeader()->setSectionResizeMode(QHeaderView::Fixed);
+    m_pMoveTable->verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 6);
+    m_pMoveTable->horizontalHeader()->setSectionResizeMode(QHeaderView::Stretch);
+    m_pMoveTable->horizontalHeader()->setHighlightSections(false);
+    connect(m_pMoveTable, &QTableView::clicked, this, &MainWindow::goToMove);
+}
+
 // ----- what the core reports
 
 void MainWindow::onNewGame() {
@@ -129,6 +163,7 @@ void MainWindow::onNewGame() {
     std::wstring title = mylb::getMessage(msg_APP_NAME) + L':' + game.m_displayName;
     if (std::wstring const sub = game.getSubTitle(); !sub.empty()) title += L" - " + sub;
     setWindowTitle(QString::fromStdWString(title));
+    m_pSettings->refreshScore();
     refreshLater();
     repaintBoard();
 }
@@ -161,7 +196,27 @@ void MainWindow::refresh() {
     }
     for (BarRow const& row : barRows())
         findChild<QToolBar*>(row.name)->setVisible(states[row.control].visible);
+    m_actions[control_SHOW_MOVES]->setChecked(m_view.moves);
+    m_actions[control_SHOW_CONTROLS]->setChecked(m_view.controls);
     m_pMove->setText(QString("Move: %1").arg(m_base.m_engine.m_moveNumber + 1));
+
+    bool const panel = states[control_PANEL].visible, moves = states[control_MOVE_LIST].visible;
+    m_pPanel->setVisible(panel || moves);
+    m_pPlayers->setVisible(panel);
+    m_pSettings->setVisible(panel);
+    m_pMoveTable->setVisible(moves);
+    m_pMoveTable->setEnabled(states[control_MOVE_LIST].enabled);
+    m_pPlayers->refresh(states);
+    m_pSettings->refresh(states);
+    refreshMoves();
+}
+
+// While the computer thinks the position is the search's, and the moves stay as they are.
+void MainWindow::refreshMoves() {
+    m_pMoves->refresh(m_base);
+    QModelIndex const current = m_pMoves->current();
+    m_pMoveTable->setCurrentIndex(current);
+    m_pMoveTable->scrollTo(current);
 }
 
 void MainWindow::repaintBoard() { m_pBoard->update(); }
@@ -242,6 +297,29 @@ void MainWindow::clear() {
 
 void MainWindow::changePlayer() {
     m_base.onCommand(msg_CHANGE_PLAYER);
+    repaintBoard();
+}
+
+void MainWindow::showHideMoves() {
+    m_view.moves = !m_view.moves;
+    refresh();
+}
+
+void MainWindow::showHideControls() {
+    m_view.controls = !m_view.controls;
+    refresh();
+}
+
+void MainWindow::goToMove(QModelIndex const& index) {
+    int const move = m_pMoves->getMoveNo(index);
+    XEngine& engine = m_base.m_engine;
+    if (move < 0 || move + 1 == engine.m_moveNumber) return;
+    if (move < engine.m_moveNumber)
+        engine.back(false, engine.m_moveNumber - move - 1);
+    else
+        engine.forward(false, move + 1 - engine.m_moveNumber);
+    m_base.m_pGame->onSelectCell(nullptr, engine.m_sideToMove);
+    refresh();
     repaintBoard();
 }
 

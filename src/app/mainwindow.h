@@ -6,9 +6,12 @@
 #include <QMainWindow>
 
 class MyQNuvik;
+class MoveModel;
+class PlayersBox;
 class QLabel;
 class QMenu;
-class QToolBar;
+class QTableView;
+class SettingsBox;
 class WidgetBoard;
 
 class MainWindow : public QMainWindow {
@@ -44,6 +47,8 @@ public:
     void giveUp();
     void clear();
     void changePlayer();
+    void showHideMoves();
+    void showHideControls();
 
 protected:
     void closeEvent(QCloseEvent*) override;
@@ -54,11 +59,20 @@ private:
     void createNewGameMenu(QMenu&);
     void createToolBars();
     void createStatusBar();
+    QWidget* createPanel();
+    void createMoveTable();
+    void refreshMoves();
+    void goToMove(QModelIndex const&);
     void setRestartAction(bool restart);
 
     MyQNuvik& m_base;
     HelperBoard m_painter;
     WidgetBoard* m_pBoard;
+    QWidget* m_pPanel = nullptr; // beside the board
+    PlayersBox* m_pPlayers = nullptr;
+    QTableView* m_pMoveTable = nullptr;
+    MoveModel* m_pMoves = nullptr;
+    SettingsBox* m_pSettings = nullptr;
     ViewSettings m_view;
 
     std::array<QAction*, controls_TOTAL> m_actions{}; // of commands, menus and tool bars

@@ -163,7 +163,6 @@ int XBase::onClick(int x, int y) {
     return answer < 0 || !stay ? answer : stay;
 }
 
-// 0: no limit.
 void XBase::setTime(bool perMove, int seconds) {
     int const move = perMove ? seconds : m_engine.m_moveTimeLimit;
     int const game = perMove ? int(m_pGame->m_gameTimeLimit) : seconds;

@@ -78,6 +78,8 @@ public:
     void selectMenuProperty(bool on);
     void setMenuItems();
     void beforeSelectMenu(MenuItem*, MyMenuP*) override;
+    // 0: no limit. A move time that isn't below the game time is refused with a message.
+    void setTime(bool perMove, int seconds);
 
     MENU_TYPE m_menuType = menu_MAIN;
     bool m_propertyMenu = false;
@@ -100,7 +102,6 @@ public:
     std::wstring iconByName(std::wstring const&) const;
 
 private:
-    void setTime(bool perMove, int seconds);
     void makeMenus();
     void makeGroups();
     void refreshGameMenus();

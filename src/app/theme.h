@@ -1,0 +1,44 @@
+// The colours of a window with texts or tables. Each window holds its own and offers a button to change it.
+#pragma once
+#include "base/graphics.h"
+
+#include <QToolButton>
+#include <string_view>
+
+class QAction;
+class QLineEdit;
+class QSettings;
+class QTableView;
+class QTextEdit;
+
+class MyThemeManager {
+public:
+    int getIndex() const { return m_index; }
+    void setIndex(int); // this and the next leave the theme as it is for one that doesn't exist
+    void setTheme(std::wstring_view name);
+    void switchTheme(); // to the next one
+    wchar_t const* getThemeName() const;
+
+    // Of the settings' current group.
+    void readSettings(QSettings&);
+    void writeSettings(QSettings&) const;
+
+    static QToolButton* createToolButton(QWidget* parent); // this and the next: the window says what they do
+    static QAction* createAction(QWidget* parent);
+
+    void apply(QWidget*) const;
+    void apply(QTextEdit*) const;
+    void apply(QLineEdit*) const;
+    void apply(QTableView*) const; // its header
+
+    mylb::BaseRGB getTextColor() const; // of text pages
+    QColor getGridBackground() const;
+    QColor getGridForeground() const;
+    QColor getGridSelectedBackground() const;
+    QColor getGridSystemBackground() const; // of special rows
+    QColor getGridHeaderBackground() const;
+    QColor getGridHeaderForeground() const;
+
+private:
+    int m_index = 0;
+};
