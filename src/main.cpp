@@ -7,11 +7,13 @@
 #include "base/style.h"
 
 #include <QApplication>
+#include <QIcon>
 
 int main(int argc, char** argv) {
     QCoreApplication::setAttribute(Qt::AA_EnableHighDpiScaling);
     QApplication qt(argc, argv);
     nuvik::useUtf8();
+    QApplication::setWindowIcon(QIcon(":/images/nuvik.png"));
     QCoreApplication::setApplicationName("Nuvik");
     QCoreApplication::setOrganizationDomain("nuvik.example");
 

@@ -45,6 +45,10 @@ myabout::myabout(QWidget* parent)
 
     QLabel* name = label(program.m_name);
     name->setAlignment(Qt::AlignCenter);
+    QFont large = font();
+    large.setBold(true);
+    large.setPixelSize(20);
+    name->setFont(large);
 
     QFrame* versions = frame(5);
     auto* rows = new QFormLayout(versions);
@@ -61,9 +65,10 @@ myabout::myabout(QWidget* parent)
     connect(web, &QPushButton::clicked, [&program] { program.applWebInfo(); });
     auto* grid = new QGridLayout(maker);
     grid->addWidget(new QLabel(tr("Made By")), 0, 0);
-    grid->addWidget(label(program.m_author), 1, 0);
+    grid->addWidget(label(program.m_author), 1, 0, Qt::AlignTop);
     grid->addWidget(icon, 0, 1, 2, 1);
     grid->addWidget(web, 2, 0, 1, 2);
+    grid->setRowStretch(1, 1);
 
     auto* ok = new QPushButton(QIcon(":/images/yes.png"), tr("OK"));
     ok->setStyleSheet(OK_STYLE);
