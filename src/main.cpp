@@ -4,6 +4,7 @@
 #include "app/qtenv.h"
 #include "app/startup.h"
 #include "base/command.h"
+#include "base/identity.h"
 #include "base/style.h"
 
 #include <QApplication>
@@ -15,7 +16,7 @@ int main(int argc, char** argv) {
     nuvik::useUtf8();
     QApplication::setWindowIcon(QIcon(":/images/nuvik.png"));
     QCoreApplication::setApplicationName("Nuvik");
-    QCoreApplication::setOrganizationDomain("nuvik.example");
+    QCoreApplication::setOrganizationDomain(QString::fromWCharArray(nuvik::WEB_DOMAIN));
 
     mylb::MyQTAppl program; // with the log
     nuvik::StartConfig const config =

@@ -1,6 +1,5 @@
 // Texts shown to people, by message code or by key.
 #pragma once
-#include <concepts>
 #include <string>
 #include <string_view>
 
@@ -29,9 +28,6 @@ std::wstring getMessage(MSGCode code, std::wstring_view a, std::wstring_view b =
 // The text of a code with "(0)", "(1)" and "(2)" replaced; a part that isn't given leaves its placeholder.
 std::wstring fillMessage(MSGCode code, std::wstring_view a, std::wstring_view b = {},
                          std::wstring_view c = {});
-std::wstring fillMessage(MSGCode code, std::same_as<int> auto number) {
-    return fillMessage(code, std::to_wstring(number));
-}
 
 // The text of a key, empty when there is none.
 std::wstring const& getText(std::wstring_view key);

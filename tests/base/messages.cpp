@@ -23,7 +23,7 @@ TEST_CASE("parts are appended to a text or filled into it") {
     CHECK(getMessage(msg_STRONGER_POSITION, L"White") == L"(0) has stronger positionWhite");
     CHECK(fillMessage(msg_STRONGER_POSITION, L"White") == L"White has stronger position");
     CHECK(fillMessage(msg_STRONGER_POSITION, {}) == L"(0) has stronger position");
-    CHECK(fillMessage(msg_HEX_X, 7) == L"Hex * 7");
+    CHECK(fillMessage(msg_HEX_X, L"7") == L"Hex * 7");
     CHECK(fillMessage(MSGCode(350), L"White") == L"");
 }
 
