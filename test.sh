@@ -2,12 +2,15 @@
 # Builds the tests and runs them; with a NAME only those whose name holds it.
 # They run under the address and undefined-behaviour sanitizers, those in tests/threads/ under the thread sanitizer.
 . "$(dirname "$0")/tools/setup.sh"
-build check all -DCMAKE_BUILD_TYPE=Check
-if compgen -G 'tests/threads/*.cpp' >/dev/null; then
-    build threads test_threads -DCMAKE_BUILD_TYPE=Threads
+folders=$(cd tests && ls -- */*.cpp | sed 's/\.cpp$//' | grep -e "${1:-}" | cut -d/ -f1 | sort -u) ||
+    fail "No test is called $1."
+if [ $# -eq 0 ]; then
+    build check all -DCMAKE_BUILD_TYPE=Check
+elif [ "$folders" != threads ]; then
+    build check "$(sed '/threads/d; s/^/test_/' <<<"$folders")" -DCMAKE_BUILD_TYPE=Check
 fi
+if grep -q threads <<<"$folders"; then build threads test_threads -DCMAKE_BUILD_TYPE=Threads; fi
 export QT_QPA_PLATFORM=offscreen
 cd build
-echo 'subdirs(check)' >CTestTestfile.cmake
-[ ! -x threads/test_threads ] || echo 'subdirs(threads)' >>CTestTestfile.cmake
+printf 'subdirs(%s)\n' check threads >CTestTestfile.cmake
 exec ctest --output-on-failure --no-tests=error -j "$(nproc)" ${1:+-R "$1"}

@@ -72,6 +72,24 @@ function(nuvik_tests folder)
     endforeach()
 endfunction()
 
+# nuvik_locale_tests(LOCALES...): what reads, writes and finds files does it the same way in each of them.
+function(nuvik_locale_tests)
+    if(CMAKE_BUILD_TYPE STREQUAL Threads)
+        return()
+    endif()
+    set(locales ${CMAKE_BINARY_DIR}/locales)
+    foreach(locale IN LISTS ARGN)
+        if(locale MATCHES "(.+)\\.(.+)" AND NOT EXISTS ${locales}/${locale})
+            file(MAKE_DIRECTORY ${locales})
+            execute_process(COMMAND localedef -i ${CMAKE_MATCH_1} -f ${CMAKE_MATCH_2} ${locales}/${locale})
+        endif()
+        add_test(NAME base/${locale} COMMAND test_base --no-intro)
+        add_test(NAME app/startup/${locale} COMMAND test_app --source-file=*/app/startup.cpp --no-intro)
+        set_tests_properties(base/${locale} app/startup/${locale} PROPERTIES
+            ENVIRONMENT "LC_ALL=${locale};LOCPATH=${locales}")
+    endforeach()
+endfunction()
+
 # Each file of bench/ is a program of its own.
 function(nuvik_bench)
     file(GLOB files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/bench/*.cpp)

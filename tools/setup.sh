@@ -23,14 +23,14 @@ install_missing() {
     rm -f "$log"
 }
 
-# build FOLDER TARGET [CMAKE OPTIONS]
+# build FOLDER "TARGETS" [CMAKE OPTIONS]
 build() {
-    local folder=build/$1 target=$2
+    local folder=build/$1 targets=$2
     shift 2
     [ -f "$folder/build.ninja" ] || { say "Configuring $folder"; cmake -S . -B "$folder" -G Ninja "$@" >"$folder.log" 2>&1; } ||
         { tail -n 20 "$folder.log" >&2; fail "Could not configure the build."; }
     say "Building $folder"
-    cmake --build "$folder" --target "$target" -- ${NUVIK_JOBS:+-j "$NUVIK_JOBS"} --quiet >&2 || fail "The build failed."
+    cmake --build "$folder" --target $targets -- ${NUVIK_JOBS:+-j "$NUVIK_JOBS"} --quiet >&2 || fail "The build failed."
 }
 
 mkdir -p build

@@ -96,8 +96,7 @@ TEST_CASE("a text file's comments, blocks and variables") {
 
 TEST_CASE("a file that can't be opened is told to the log, even if it's off") {
     QTemporaryDir folder;
-    Logger logger;
-    logger.m_debugCopy = false;
+    Logger& logger = Logger::me();
     std::wstring const path = folder.filePath("log.txt").toStdWString();
     logger.start(path);
     Reader reader;
