@@ -1,6 +1,7 @@
 // The moves of a game as text, for the database and for files.
 #include "base/logger.h"
 #include "base/numbers.h"
+#include "core/gamefile.h"
 #include "core/xbase.h"
 
 #include <algorithm>
@@ -30,14 +31,6 @@ std::vector<MoveText> splitMoves(std::wstring const& text) {
     return moves;
 }
 
-// Comments end at the first bracket, and a line break would end the line of a file.
-std::wstring bracketed(std::wstring comment) {
-    std::replace(comment.begin(), comment.end(), L')', L']');
-    std::replace_if(
-        comment.begin(), comment.end(), [](wchar_t c) { return c < L' '; }, L' ');
-    return L'(' + comment + L')';
-}
-
 } // namespace
 
 std::wstring XBase::movesToString(bool withTimes) const {
@@ -46,7 +39,7 @@ std::wstring XBase::movesToString(bool withTimes) const {
         XMoveH const& move = m_engine.m_history[i];
         if (i) out += L',';
         m_pBoard->toString(out, m_pGame->getMoveNotation(), move, withTimes, L'-');
-        if (!move.comment.empty()) out += bracketed(move.comment);
+        out += nuvik::commentText(move.comment);
     }
     return out;
 }

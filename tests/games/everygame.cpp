@@ -1,9 +1,11 @@
 // What holds for every registered game, at each of its sizes: played at random from a seed, by the ordinary
 // road.
 #include "base/random.h"
+#include "core/gamefile.h"
 #include "program.h"
 #include "wide.h"
 
+#include <QTemporaryDir>
 #include <doctest/doctest.h>
 
 #include <set>
@@ -105,6 +107,23 @@ void checkMoveList(Program& p) {
     CHECK(Snapshot(p) == before);
 }
 
+// Saved and opened again, with everything that belongs to the moves.
+void checkFile(Program& p) {
+    if (!p.engine.m_moveNumber) return;
+    Snapshot const before(p);
+    XMoveH& first = p.engine.m_history[0];
+    first.comment = L"good (or\nnot)";
+    first.duration = 12.5;
+    QTemporaryDir const folder;
+    std::wstring const path = folder.filePath("game.nuvik").toStdWString();
+    CHECK(nuvik::saveFile(path) == L"");
+    p.engine.startNewGame();
+    CHECK(nuvik::loadFile(path) == L"");
+    CHECK(Snapshot(p) == before);
+    CHECK(first.comment == L"good (or not]");
+    CHECK(first.duration == 12.5);
+}
+
 void checkFen(Program& p) {
     BaseGame& game = *p.base.m_pGame;
     if (!game.m_offersSetup || game.m_isEnded || p.engine.m_lastResult == move_AGAIN) return;
@@ -135,6 +154,7 @@ void playAtRandom(Program& p, int most) {
     }
     checkUndo(p);
     checkMoveList(p);
+    checkFile(p);
     checkFen(p);
 }
 
