@@ -46,8 +46,10 @@ TEST_CASE("a file that can't be played leaves the game on the board") {
          L"Line : 1 Invalid format"},
     };
     for (auto const& [name, text, error] : cases) {
-        CAPTURE(name);
-        CHECK(nuvik::loadFile(folder.write(name, text)).starts_with(error));
+        std::wstring const told = nuvik::loadFile(folder.write(name, text));
+        CAPTURE(told);
+        CAPTURE(std::string(name));
+        CHECK(told.starts_with(error));
         CHECK(p.base.movesToString(false) == L"a2-a3,h7-h6");
     }
     CHECK(nuvik::loadFile(L"/nowhere/x.nuvik").starts_with(L"Can not open file"));
