@@ -1,6 +1,7 @@
 #include "games/registry.h"
 
 #include "games/breakthrough/breakthrough.h"
+#include "games/chess/chess.h"
 #include "games/stack4/stack4.h"
 
 template<class... Games>
@@ -13,5 +14,5 @@ static std::vector<std::unique_ptr<BaseGame>> makeAll() {
 // In the order of games/settings.h, which is that of the menus: look-ups take the first that fits.
 std::vector<std::unique_ptr<BaseGame>> makeGames() {
     return makeAll<Breakthrough, //
-                   Stack4>();
+                   Chess, Stack4>();
 }

@@ -132,7 +132,8 @@ void checkFen(Program& p) {
     CAPTURE(fen);
     CHECK(game.fromFEN(fen));
     CHECK(p.board.saveToString(p.engine.m_sideToMove) == before.cells);
-    CHECK(game.toFEN() == fen);
+    auto const withoutEnd = [](std::wstring const& text) { return text.substr(0, text.rfind(L' ')); };
+    CHECK(withoutEnd(game.toFEN()) == withoutEnd(fen)); // the moves are counted anew
     std::wstring const cells = p.board.saveToString(STONE_X);
     CHECK_FALSE(game.fromFEN(L"?" + fen));
     CHECK(p.board.saveToString(STONE_X) == cells);

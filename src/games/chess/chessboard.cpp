@@ -191,6 +191,11 @@ std::string ChessBoard::toFEN(int moveNumber) const {
         text += row ? '/' : ' ';
     }
     text += sideToMove ? "b " : "w ";
+    return text + stateText() + ' ' + std::to_string(moveNumber);
+}
+
+std::string ChessBoard::stateText() const {
+    std::string text;
     for (int right = 0; right < 4; right++)
         if (castle >> right & 1) text += CASTLE_LETTERS[right];
     text += castle ? " " : "- ";
@@ -198,7 +203,7 @@ std::string ChessBoard::toFEN(int moveNumber) const {
         text += {char('a' + enPassantSquare % 8), char('1' + enPassantSquare / 8)};
     else
         text += '-';
-    return text + ' ' + std::to_string(fiftyMoveCount) + ' ' + std::to_string(moveNumber);
+    return text + ' ' + std::to_string(fiftyMoveCount);
 }
 
 bool ChessBoard::isPlayable() const {

@@ -69,6 +69,7 @@ struct ChessBoard {
     // False, and the position is empty, when the text is no position that can be played on.
     bool fromFEN(std::string_view text);
     std::string toFEN(int moveNumber = 1) const;
+    std::string stateText() const; // what the squares don't show, as in the FEN: "KQkq e3 0"
     // One king a side, and the side to move can't take one.
     bool isPlayable() const;
 

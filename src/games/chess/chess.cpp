@@ -1,0 +1,215 @@
+#include "games/chess/chess.h"
+
+#include "base/text.h"
+#include "core/env.h"
+#include "core/xbase.h"
+#include "games/settings.h"
+
+#include <cmath>
+#include <cstdlib>
+
+namespace {
+
+constexpr STONE_TYPE TYPES[] = {type_STONE, type_PAWN,   type_CHESS_KING, type_KNIGHT,
+                                type_STONE, type_BISHOP, type_ROOK,       type_QUEEN}; // by ChessPiece
+
+constexpr int FIFTY_RULE_MENU = 33;
+constexpr int NOTE_SECONDS = 5;
+
+} // namespace
+
+int nuvik::chessTypeToInt(STONE stone, STONE_TYPE type) {
+    if (!isSide(stone) || type < type_PAWN || type > type_CHESS_KING) return chess_NONE;
+    int const kind = int(std::find(std::begin(TYPES), std::end(TYPES), type) - TYPES);
+    return stone == STONE_X ? kind : kind | chess_BLACK;
+}
+
+STONE_TYPE nuvik::intToStoneType(int piece) {
+    return piece > 0 && piece < 16 ? TYPES[piece & 7] : type_STONE;
+}
+
+// ----- the position
+
+int ChessPosition::moves(STONE side, XMove* list) const {
+    ChessBoard board = *this;
+    if (side != sideToMove) board.passMove();
+    ChessMove found[MAX_CHESS_MOVES];
+    ChessMove const* const end = board.legalMoves(found);
+    for (ChessMove const* move = found; move < end; move++)
+        *list++ = {move->from(), move->to(), nuvik::intToStoneType(move->promotion())};
+    return int(end - found);
+}
+
+MoveCode ChessPosition::play(STONE, XMove move) {
+    bool const chosen = move.type >= type_BISHOP && move.type <= type_QUEEN;
+    int const promotion = chosen ? nuvik::chessTypeToInt(STONE_X, move.type) : chess_QUEEN;
+    makeMove(findMove(move.from, move.to, promotion));
+    switch (isEndOfgame()) {
+    case ChessEnd::checkmate: return move_WIN;
+    case ChessEnd::stalemate:
+    case ChessEnd::material: return move_NULL;
+    default: return move_OK; // the fifty-move rule may be off
+    }
+}
+
+bool ChessPosition::read(BaseBoard const& board) {
+    *this = {};
+    for (CELL const& cell : board.cells())
+        if (int const piece = nuvik::chessTypeToInt(cell.m_stone, cell.m_type)) put(cell.m_index, piece);
+    STONE const side = board.m_setupState == setup_OFF ? XEngine::pMe->m_sideToMove : board.m_setupSide;
+    setState(side, 0, 0, 0);
+    return isPlayable();
+}
+
+STONE ChessPosition::stone(int cell) const {
+    return !squares[cell] ? STONE_FREE : squares[cell] & chess_BLACK ? STONE_O : STONE_X;
+}
+
+// ----- the game
+
+Chess::Chess()
+    : PositionGame(settings::Chess) {
+    m_allowEnemyTarget = m_allowOccupiedTarget = true;
+    m_availableMarkFlags = 20;
+    m_pieceType = type_CHESS_KING;
+    m_hasGameMenu = true;
+}
+
+MoveCode Chess::onMove(MOVE_TYPE type, CELL* to, CELL* from) {
+    MoveCode const code = PositionGame::onMove(type, to, from);
+    if (code == move_WIN) m_moveValue = ChessSearch::MATE;
+    if (code != move_OK || !m_fiftyMoveRule || position().fiftyMoveCount < 100) return code;
+    if (type == mtype_PERMANENT) XEngine::pMe->m_endReason = L"Fifty-move rule";
+    return move_NULL;
+}
+
+double Chess::judge(STONE, ChessPosition const&, ChessPosition const& after, XMove) { return -after.eval(); }
+
+void Chess::search() {
+    XEngine& engine = *XEngine::pMe;
+    int const level = std::max(m_pBoard->m_players[engine.m_sideToMove].level, 0);
+    int const depth = std::min(level * m_levelDepthFactor + m_levelDepthOffset, ROOT_LEVEL);
+    ChessBoard board = position();
+    if (!m_fiftyMoveRule) board.fiftyMoveCount = 0;
+    ChessResult const result = m_search.think(board, depth, engine.m_moveTimeLimit, engine.m_stopRequest);
+    for (size_t i = 0; i < result.line.size() && i < ROOT_LEVEL; i++) {
+        ChessMove const move = result.line[i];
+        engine.m_bestLine[ROOT_LEVEL - i] = {move.to(), move.from(), 0,
+                                             nuvik::intToStoneType(move.promotion()), 0};
+    }
+    engine.m_nodeCount = int(result.nodes);
+    bool const decided = std::abs(result.score) > ChessSearch::MATE - ChessSearch::MAX_PLY;
+    engine.m_searchValue = decided ? std::copysign(WIN_VALUE, result.score) : result.score;
+}
+
+// ----- what is told about a move
+
+// "Check", or the name of the opening that the game has just reached.
+void Chess::afterPermanentMove(XMoveH const&) {
+    if (!MyEnv::pMe ||
+        (m_pBoard->m_players[0].kind != player_MAN && m_pBoard->m_players[1].kind != player_MAN))
+        return;
+    if (position().isOwnKingAttacked()) return MyEnv::pMe->note(L"Check", NOTE_SECONDS);
+    if (m_pBoard->m_setupState != setup_OFF) return;
+    std::wstring const& comment = mylb::getText(L"chess " + XBase::me()->movesToString(false));
+    if (comment.empty()) return;
+    if (XBase::me()->m_speechOn) MyEnv::pMe->say(comment, false);
+    MyEnv::pMe->note(comment + L" <img src=\"qrc:/images/chess/w_king.png\"/>", NOTE_SECONDS);
+}
+
+bool Chess::textForMove(std::wstring& out, MoveCode code, XMoveH const& move) {
+    if (code == move_LOSE) return false;
+    if (code == move_NULL) {
+        bool const fifty = m_fiftyMoveRule && position().fiftyMoveCount >= 100;
+        if (fifty) out += L"50 moves rules";
+        return fifty;
+    }
+    if (code == move_WIN) {
+        out += L"Checkmate";
+        return true;
+    }
+    constexpr wchar_t const* NAMES[] = {L"Pawn", L"Bishop", L"Knight", L"Rook", L"Queen", L"King"};
+    CELL const& to = m_pBoard->m_cells[move.to];
+    bool const castled = move.typeFrom == type_CHESS_KING && std::abs(move.from % 8 - to.m_col) > 1;
+    out += !castled ? NAMES[move.typeFrom - type_PAWN] : to.m_col == 6 ? L"Short castle" : L"Long castle";
+    out += L' ';
+    to.toString(out, notation_AN);
+    return true;
+}
+
+bool Chess::onSelectMove(CELL* to, CELL* from) {
+    if (!from || from->m_type != type_PAWN || to->m_row != (from->m_stone == STONE_X ? 7 : 0)) return true;
+    XBase::me()->setMode(mode_PICK_PIECE);
+    XBase::me()->runSelectStoneDialog();
+    return false;
+}
+
+// ----- positions as text
+
+// m_gameSetup holds the castling rights, the en passant square and the counter; a set-up by hand has none.
+bool Chess::isSetupModeDone() {
+    ChessPosition position;
+    if (!position.read(*m_pBoard)) return false;
+    std::string const fen = position.toFEN();
+    std::string const untilSide = fen.substr(0, fen.find(' ') + 3);
+    if (!m_gameSetup.empty() && !position.fromFEN(untilSide + mylb::unicodeStringToStdString(m_gameSetup)))
+        return false;
+    ChessEnd const end = position.isEndOfgame();
+    if (end != ChessEnd::none && (end != ChessEnd::fiftyMoves || m_fiftyMoveRule)) return false;
+    startFrom(position);
+    return true;
+}
+
+std::wstring Chess::toFEN(FenProperties const*) const {
+    return mylb::stdStringToUnicodeString(position().toFEN(XEngine::pMe->m_moveNumber / 2 + 1));
+}
+
+bool Chess::fromFEN(std::wstring const& text, FenProperties const*) {
+    ChessBoard board;
+    if (!board.fromFEN(mylb::unicodeStringToStdString(mylb::trim(text)))) return false;
+    std::wstring const state = mylb::stdStringToUnicodeString(board.stateText());
+    std::wstring const before = std::exchange(m_gameSetup, state);
+    if (BaseGame::fromFEN(text)) return true;
+    m_gameSetup = before;
+    return false;
+}
+
+void Chess::moveToSetPos(std::string& out, XMoveH const& move) const {
+    BaseGame::moveToSetPos(out, move);
+    if (move.typeTo != move.typeFrom) out += nuvik::toAsciiChar(STONE_X, move.typeTo);
+}
+
+// ----- menu
+
+MyMenuP* Chess::getGameMenu() {
+    if (m_gameMenu.itemCount()) return &m_gameMenu;
+    m_fiftyRuleMenu.m_type = FIFTY_RULE_MENU;
+    m_fiftyRuleMenu.addItem(msg_YES);
+    m_fiftyRuleMenu.addItem(msg_NO);
+    m_fiftyRuleMenu.addBackAndCancel();
+    m_notationMenu.addItem(msg_ALGEBRAIC);
+    m_notationMenu.addItem(msg_COORDINATE);
+    m_notationMenu.addBackAndCancel();
+    m_gameMenu.addItem(L"Use fifty-move rule", &m_fiftyRuleMenu);
+    m_gameMenu.addItem(msg_NOTATION, &m_notationMenu);
+    m_gameMenu.addItem(msg_CANCEL);
+    return &m_gameMenu;
+}
+
+void Chess::setGameMenu() {
+    auto const mark = [](MyMenuP& menu, bool first) {
+        menu.select(false);
+        menu.m_items[first ? 0 : 1]->m_checked = true;
+    };
+    mark(m_fiftyRuleMenu, m_fiftyMoveRule);
+    mark(m_notationMenu, m_notation == notation_CHESS);
+}
+
+int Chess::onCommand(int, MenuItem* item) {
+    bool const first = item->m_index == 0;
+    if (item->m_pOwner->m_type == FIFTY_RULE_MENU)
+        m_fiftyMoveRule = first;
+    else
+        m_notation = first ? notation_CHESS : notation_AN_TYPE_EQ;
+    return 2;
+}

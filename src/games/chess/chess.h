@@ -1,0 +1,54 @@
+// Chess, with a search of its own.
+#pragma once
+
+#include "core/positiongame.h"
+#include "games/chess/chesssearch.h"
+
+namespace nuvik {
+int chessTypeToInt(STONE, STONE_TYPE); // as a ChessPiece
+STONE_TYPE intToStoneType(int piece);
+} // namespace nuvik
+
+// The chess board as the program's games see it.
+struct ChessPosition : ChessBoard {
+    int moves(STONE side, XMove* list) const;
+    MoveCode play(STONE side, XMove);
+    uint64_t key() const { return hashKey; }
+    bool read(BaseBoard const&);
+    STONE stone(int cell) const;
+    STONE_TYPE type(int cell) const { return nuvik::intToStoneType(squares[cell]); }
+};
+
+class Chess : public PositionGame<ChessPosition> {
+public:
+    Chess();
+
+    void onBegin(bool) override { startFrom({ChessBoard::start()}); }
+    MoveCode onMove(MOVE_TYPE, CELL* to, CELL* from) override;
+    void search() override;
+    int getSubCode() const override { return m_fiftyMoveRule ? 0 : 1; }
+    void setSubCode(int code) override { m_fiftyMoveRule = code == 0; }
+
+    void afterPermanentMove(XMoveH const&) override;
+    bool textForMove(std::wstring&, MoveCode, XMoveH const&) override;
+    bool onSelectMove(CELL* to, CELL* from) override; // asks what a pawn becomes
+
+    void afterSetupModeOn() override { m_gameSetup.clear(); }
+    bool isSetupModeDone() override;
+    std::wstring toFEN(FenProperties const* = nullptr) const override;
+    bool fromFEN(std::wstring const&, FenProperties const* = nullptr) override;
+    void moveToSetPos(std::string& out, XMoveH const&) const override;
+    MoveNotation getMoveNotation() const override { return notation_AN_TYPE_EQ; } // stored so, however shown
+
+    MyMenuP* getGameMenu() override;
+    void setGameMenu() override;
+    int onCommand(int, MenuItem*) override;
+
+protected:
+    double judge(STONE side, ChessPosition const& before, ChessPosition const& after, XMove) override;
+
+private:
+    ChessSearch m_search;
+    bool m_fiftyMoveRule = true;
+    MyMenuP m_fiftyRuleMenu, m_notationMenu;
+};
