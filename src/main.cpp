@@ -6,6 +6,7 @@
 #include "base/command.h"
 #include "base/identity.h"
 #include "base/style.h"
+#include "store/databasestore.h"
 
 #include <QApplication>
 #include <QIcon>
@@ -21,6 +22,10 @@ int main(int argc, char** argv) {
     mylb::MyQTAppl program; // with the log
     nuvik::StartConfig const config =
         nuvik::startFolders(program, QCoreApplication::applicationFilePath().toStdWString());
+    DatabaseStore store;
+    GameStore::use(&store);
+    program.m_pDB = getXDB();
+    nuvik::startDatabase(program.getResourceFile(L"x.db"), program.m_dbVersion);
     program.onStart();
     nuvik::startTexts(program);
     mylb::addBaseCommands();
@@ -37,6 +42,7 @@ int main(int argc, char** argv) {
     window.show();
     int const result = QApplication::exec();
     env.m_pWindow = nullptr;
+    nuvik.onStop();
     program.onExit();
     return result;
 }

@@ -38,6 +38,7 @@ public:
     virtual BaseGame* setCurrentGame() { return nullptr; } // the game saved as current; doesn't switch to it
     virtual void loadAttributes() {}                       // settings, and the state of every game
     virtual void loadEngines() {}
+    virtual void saveAttributes() {} // the same, when the program ends
     virtual void saveAttributes(BaseGame const*) {}
     virtual void saveCurrentGame(BaseGame const*) {}
 

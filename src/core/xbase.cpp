@@ -66,13 +66,7 @@ void XBase::start() {
 
 void XBase::onStop() {
     m_engine.interrupt();
-    if (!m_pGame) return;
-    m_pGame->saveGame(true);
-    GameStore& store = GameStore::me();
-    if (!store.connect()) return;
-    store.saveAttributes(m_pGame);
-    store.saveCurrentGame(m_pGame);
-    store.disconnect();
+    GameStore::me().saveAttributes();
 }
 
 void XBase::setGame(BaseGame* game) {

@@ -23,12 +23,16 @@ public:
     BaseGame* setCurrentGame() override { return nuvik::setCurrentGame(); }
     void loadAttributes() override { nuvik::loadAttributes(); }
     void loadEngines() override { nuvik::loadEngines(); }
+    void saveAttributes() override { nuvik::saveAttributes(); }
     void saveAttributes(BaseGame const* game) override { nuvik::saveAttributes(game); }
     void saveCurrentGame(BaseGame const* game) override { nuvik::saveCurrentGame(game); }
     void saveEndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER x, GAME_PLAYER o,
                        WIN_PLAYER winner, nuvik::GameInfo const* info) override {
         nuvik::saveEndedGame(game, result, x, o, winner, info);
     }
+
+    GameSummary getGameSummary(BaseGame const& game) override { return nuvik::getGameSummary(game); }
+    void clearGameSummary(BaseGame const& game) override { nuvik::clearGameSummary(game); }
 
     bool loadOpenings(BaseGame& game) override { return nuvik::loadOpenings(game); }
     void saveOpenings(BaseGame const& game, std::vector<Opening*> const& openings) override {
