@@ -1,11 +1,10 @@
 #include "app/mainwindow.h"
 
-#include "app/about.h"
 #include "app/actions.h"
 #include "app/interimboard.h"
 #include "app/movegrid.h"
+#include "app/note.h"
 #include "app/qnuvik.h"
-#include "app/qtappl.h"
 #include "app/sidepanel.h"
 
 #include <QApplication>
@@ -16,39 +15,52 @@
 #include <QMenuBar>
 #include <QStatusBar>
 #include <QTableView>
+#include <QTime>
 #include <QTimer>
 #include <QToolBar>
+#include <chrono>
+
+using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int BOARD_TICK = 10; // ms
+constexpr auto BOARD_TICK = 10ms;
 constexpr int PANEL_CHARACTERS = 44;
 
-QIcon icon(QString const& name) { return QIcon(":/images/" + name + ".png"); }
+QString text(std::wstring const& wide) { return QString::fromStdWString(wide); }
 
 } // namespace
 
 MainWindow::MainWindow(MyQNuvik& base)
     : m_base(base)
-    , m_pBoard(new WidgetBoard(&m_painter, this)) {
+    , m_pBoard(new WidgetBoard(&m_painter, this))
+    , m_pNote(new MyNote(this)) {
     createActions();
     createMenus();
     createToolBars();
     createStatusBar();
+    createPanel();
     setContextMenuPolicy(Qt::NoContextMenu);
     setUnifiedTitleAndToolBarOnMac(true);
 
     auto* const centre = new QWidget;
     auto* const layout = new QHBoxLayout(centre);
     layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(0);
     layout->addWidget(m_pBoard, 1);
-    layout->addWidget(createPanel());
+    layout->addWidget(m_pPanel);
     setCentralWidget(centre);
-    resize(950, 600);
 
-    auto* const heart = new QTimer(this);
-    connect(heart, &QTimer::timeout, m_pBoard, &WidgetBoard::animate);
-    heart->start(BOARD_TICK);
+    auto const every = [this](auto interval, auto* receiver, auto slot) {
+        auto* const timer = new QTimer(this);
+        connect(timer, &QTimer::timeout, receiver, slot);
+        timer->start(interval);
+    };
+    every(BOARD_TICK, m_pBoard, &WidgetBoard::animate);
+    every(1s, this, &MainWindow::onSecond);
+
+    readSettings();
+    onSecond();
     onNewGame();
 }
 
@@ -58,7 +70,7 @@ MainWindow::~MainWindow() = default;
 
 void MainWindow::createActions() {
     for (ActionRow const& row : actionRows()) {
-        auto* const action = new QAction(icon(row.icon), tr(row.text), this);
+        auto* const action = new QAction(QIcon(QString(":/images/%1.png").arg(row.icon)), tr(row.text), this);
         action->setMenuRole(row.role);
         action->setStatusTip(row.tip ? tr(row.tip) : action->text());
         action->setCheckable(row.checkable);
@@ -89,9 +101,9 @@ void MainWindow::createNewGameMenu(QMenu& menu) {
     m_actions[control_NEW_GAME_MENU] = menu.menuAction();
     for (GameCategory const& group : m_base.m_groups) {
         if (group.m_games.empty()) continue;
-        QMenu* const games = menu.addMenu(QString::fromStdWString(mylb::getMessage(group.m_titleCode)));
+        QMenu* const games = menu.addMenu(text(mylb::getMessage(group.m_titleCode)));
         for (BaseGame* const game : group.m_games) {
-            QAction* const action = games->addAction(QString::fromStdWString(game->m_displayName));
+            QAction* const action = games->addAction(text(game->m_displayName));
             action->setStatusTip(action->text());
             auto const* const image = mylb::MyBaseImage::findMyImage(mylb::getIcon(game->m_nameCode));
             if (auto const* const picture = dynamic_cast<MyImage const*>(image))
@@ -105,30 +117,31 @@ void MainWindow::createToolBars() {
     for (BarRow const& row : barRows()) {
         QToolBar* const bar = addToolBar(tr(row.title));
         bar->setObjectName(row.name);
+        bar->setMovable(false);
         for (Control const item : row.items) {
             if (item == SEPARATOR)
                 bar->addSeparator();
             else if (m_actions[item])
                 bar->addAction(m_actions[item]);
         }
-        m_actions[row.control] = bar->toggleViewAction();
     }
 }
 
 void MainWindow::createStatusBar() {
-    auto const label = [this](QString const& text) {
+    auto const label = [this](QString const& text = {}) {
         auto* const label = new QLabel(text, this);
         statusBar()->addPermanentWidget(label);
         return label;
     };
-    m_pPromptIcon = label({});
-    m_pPrompt = label({});
-    m_pMove = label({});
+    m_pPromptIcon = label();
+    m_pPrompt = label();
+    m_pPrompt->setTextFormat(Qt::PlainText);
+    m_pMove = label();
     label("<img src=\":/images/time.png\">");
-    m_pClock = label({});
+    m_pClock = label();
 }
 
-QWidget* MainWindow::createPanel() {
+void MainWindow::createPanel() {
     m_pPanel = new QWidget;
     m_pPlayers = new PlayersBox(m_base, m_pPanel);
     m_pSettings = new SettingsBox(m_base, m_pPanel);
@@ -138,9 +151,8 @@ QWidget* MainWindow::createPanel() {
     layout->addWidget(m_pPlayers);
     layout->addWidget(m_pMoveTable, 1);
     layout->addWidget(m_pSettings);
-    layout->addStretch();
     m_pPanel->setFixedWidth(fontMetrics().averageCharWidth() * PANEL_CHARACTERS);
-    return m_pPanel;
+    connect(m_pPlayers, &PlayersBox::nameClicked, this, &MainWindow::setPlayerName);
 }
 
 void MainWindow::createMoveTable() {
@@ -148,12 +160,14 @@ void MainWindow::createMoveTable() {
     m_pMoveTable = new QTableView(m_pPanel);
     m_pMoveTable->setModel(m_pMoves);
     m_pMoveTable->setSelectionMode(QAbstractItemView::SingleSelection);
+    m_pMoveTable->setContextMenuPolicy(Qt::CustomContextMenu);
     m_pMoveTable->verticalHeader()->hide();
     m_pMoveTable->verticalHeader()->setSectionResizeMode(QHeaderView::Fixed);
     m_pMoveTable->verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 6);
     m_pMoveTable->horizontalHeader()->setSectionResizeMode(QHeaderView::Stretch);
     m_pMoveTable->horizontalHeader()->setHighlightSections(false);
     connect(m_pMoveTable, &QTableView::clicked, this, &MainWindow::goToMove);
+    connect(m_pMoveTable, &QWidget::customContextMenuRequested, this, &MainWindow::showMoveMenu);
 }
 
 // ----- what the core reports
@@ -162,22 +176,47 @@ void MainWindow::onNewGame() {
     BaseGame const& game = *m_base.m_pGame;
     std::wstring title = mylb::getMessage(msg_APP_NAME) + L':' + game.m_displayName;
     if (std::wstring const sub = game.getSubTitle(); !sub.empty()) title += L" - " + sub;
-    setWindowTitle(QString::fromStdWString(title));
+    setWindowTitle(text(title));
     m_pSettings->refreshScore();
     refreshLater();
     repaintBoard();
 }
 
-void MainWindow::onComputer(bool) { refresh(); }
-
-void MainWindow::setPrompt(std::wstring const& text, std::wstring const& icon) {
-    m_pPrompt->setText(QString::fromStdWString(text));
-    if (icon.size() == 1) return;
-    m_pPromptIcon->setText(
-        icon.empty()
-            ? QString()
-            : QString("<img align=\"bottom\" src=\":/images/%1\">").arg(QString::fromStdWString(icon)));
+void MainWindow::onComputer(bool busy) {
+    m_thinkingSeconds = busy ? m_base.m_engine.m_moveTimeLimit : 0;
+    if (busy)
+        m_pBoard->setCursor(Qt::WaitCursor);
+    else
+        m_pBoard->unsetCursor();
+    refresh(); // before the position is the search's
 }
+
+void MainWindow::onEndGame() {
+    m_pSettings->refreshScore();
+    refreshLater();
+}
+
+void MainWindow::setPrompt(std::wstring const& prompt, std::wstring const& icon) {
+    m_pPrompt->setText(text(prompt));
+    m_pPromptIcon->setText(
+        icon.empty() ? QString() : QString("<img align=\"bottom\" src=\":/images/%1\">").arg(text(icon)));
+}
+
+void MainWindow::showNote(std::wstring const& text, int seconds) { m_pNote->start(text, seconds); }
+
+void MainWindow::repaintBoard() { m_pBoard->update(); }
+
+void MainWindow::onSecond() {
+    m_pClock->setText(QTime::currentTime().toString(Qt::TextDate));
+    if (m_base.m_engine.m_busy) {
+        if (m_thinkingSeconds > 0) m_pPrompt->setText(QString("Time: %1 sec.").arg(--m_thinkingSeconds));
+        return;
+    }
+    if (m_base.m_mode == mode_PLAY && MyMenuP::s_text.empty() && MyMenuP::s_textCode.empty())
+        m_base.doComputerMoveAsNeeded();
+}
+
+// ----- the controls
 
 void MainWindow::refreshLater() {
     if (std::exchange(m_refreshDue, true)) return;
@@ -211,7 +250,6 @@ void MainWindow::refresh() {
     refreshMoves();
 }
 
-// While the computer thinks the position is the search's, and the moves stay as they are.
 void MainWindow::refreshMoves() {
     m_pMoves->refresh(m_base);
     QModelIndex const current = m_pMoves->current();
@@ -219,112 +257,14 @@ void MainWindow::refreshMoves() {
     m_pMoveTable->scrollTo(current);
 }
 
-void MainWindow::repaintBoard() { m_pBoard->update(); }
-
-// ----- commands
-
-void MainWindow::exit() { close(); }
-
-void MainWindow::runMenu() {
-    m_base.selectMenu(menu_MAIN);
-    repaintBoard();
-}
-
-void MainWindow::restart() {
-    m_base.onCommand(msg_RESTART);
-    repaintBoard();
-}
-
-void MainWindow::advise() { m_base.advise(); }
-
-void MainWindow::first() {
-    m_base.onCommand(msg_TO_BEGIN);
-    repaintBoard();
-}
-
-void MainWindow::prev() {
-    m_base.onCommand(msg_UNDO);
-    repaintBoard();
-}
-
-void MainWindow::next() {
-    m_base.onCommand(msg_FORWARD);
-    repaintBoard();
-}
-
-void MainWindow::last() {
-    m_base.onCommand(msg_TO_END);
-    repaintBoard();
-}
-
-void MainWindow::pass() { m_base.m_engine.doMove(mtype_PERMANENT, nullptr, nullptr); }
-
-void MainWindow::undo() {
-    m_base.m_engine.undo(true);
-    refreshLater();
-    repaintBoard();
-}
-
-void MainWindow::about() { (new myabout(this))->show(); }
-
-void MainWindow::property() {
-    m_base.selectMenuProperty(true);
-    repaintBoard();
-}
-
-void MainWindow::cancel() {
-    if (m_base.m_pBoard->m_setupState == setup_EDITING) {
-        m_base.m_pBoard->setSetupMode(setup_OFF);
-        m_base.m_engine.startNewGame();
-    }
-    MyMenuP::s_text.clear();
-    MyMenuP::s_textCode.clear();
-    m_base.setMode(mode_PLAY);
-    refreshLater();
-    repaintBoard();
-}
-
-void MainWindow::done() { m_base.m_pBoard->setSetupMode(setup_PLAYED); }
-
-void MainWindow::giveUp() {
-    if (mylb::MyQTAppl::m_pMyQtAppl->ask(L"Are you sure ?")) m_base.m_pGame->giveUp();
-}
-
-void MainWindow::clear() {
-    m_base.onCommand(msg_CLEAR);
-    repaintBoard();
-}
-
-void MainWindow::changePlayer() {
-    m_base.onCommand(msg_CHANGE_PLAYER);
-    repaintBoard();
-}
-
-void MainWindow::showHideMoves() {
-    m_view.moves = !m_view.moves;
-    refresh();
-}
-
-void MainWindow::showHideControls() {
-    m_view.controls = !m_view.controls;
-    refresh();
-}
-
-void MainWindow::goToMove(QModelIndex const& index) {
-    int const move = m_pMoves->getMoveNo(index);
-    XEngine& engine = m_base.m_engine;
-    if (move < 0 || move + 1 == engine.m_moveNumber) return;
-    if (move < engine.m_moveNumber)
-        engine.back(false, engine.m_moveNumber - move - 1);
-    else
-        engine.forward(false, move + 1 - engine.m_moveNumber);
-    m_base.m_pGame->onSelectCell(nullptr, engine.m_sideToMove);
-    refresh();
-    repaintBoard();
+bool MainWindow::areBothComputers() const {
+    auto const& players = m_base.m_pBoard->m_players;
+    return players[0].kind != player_MAN && players[1].kind != player_MAN;
 }
 
 void MainWindow::closeEvent(QCloseEvent* event) {
-    m_base.m_engine.interrupt();
+    writeSettings();
+    m_base.onStop();
     QMainWindow::closeEvent(event);
     QApplication::quit();
 }

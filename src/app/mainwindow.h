@@ -5,14 +5,16 @@
 
 #include <QMainWindow>
 
-class MyQNuvik;
 class MoveModel;
+class MyNote;
+class MyQNuvik;
 class PlayersBox;
 class QLabel;
 class QMenu;
 class QTableView;
 class SettingsBox;
 class WidgetBoard;
+class myabout;
 
 class MainWindow : public QMainWindow {
     Q_OBJECT
@@ -21,11 +23,15 @@ public:
     explicit MainWindow(MyQNuvik&);
     ~MainWindow() override;
 
+    static constexpr int NOTE_SECONDS = 5;
+
     // --- what the core reports
     void onNewGame();
     void onComputer(bool busy);
-    void setPrompt(std::wstring const& text, std::wstring const& icon);
-    void refresh();      // every control
+    void onEndGame();
+    void setPrompt(std::wstring const& text, std::wstring const& icon = {});
+    void showNote(std::wstring const& text, int seconds);
+    void refresh();      // every control, from one look at the game
     void refreshLater(); // once, however often it is asked for
     void repaintBoard();
 
@@ -49,34 +55,51 @@ public:
     void changePlayer();
     void showHideMoves();
     void showHideControls();
+    void setGamePlayers();
+    void enterMoveComment();
+    void copyMovesToClipboard();
+    void saveBoardAsImage();
 
 protected:
     void closeEvent(QCloseEvent*) override;
 
 private:
+    // --- what it is made of
     void createActions();
     void createMenus();
     void createNewGameMenu(QMenu&);
     void createToolBars();
     void createStatusBar();
-    QWidget* createPanel();
+    void createPanel();
     void createMoveTable();
+
+    void readSettings();
+    void writeSettings();
+
+    void onSecond();
     void refreshMoves();
+    void run(int command); // of the core
+    bool areBothComputers() const;
+    void setPlayerName(STONE);
     void goToMove(QModelIndex const&);
-    void setRestartAction(bool restart);
+    void showMoveMenu(QPoint const&);
 
     MyQNuvik& m_base;
     HelperBoard m_painter;
-    WidgetBoard* m_pBoard;
-    QWidget* m_pPanel = nullptr; // beside the board
-    PlayersBox* m_pPlayers = nullptr;
-    QTableView* m_pMoveTable = nullptr;
-    MoveModel* m_pMoves = nullptr;
-    SettingsBox* m_pSettings = nullptr;
     ViewSettings m_view;
 
     std::array<QAction*, controls_TOTAL> m_actions{}; // of commands, menus and tool bars
-    QLabel *m_pPromptIcon = nullptr, *m_pPrompt = nullptr, *m_pMove = nullptr, *m_pClock = nullptr;
-    bool m_offersRestart = true; // else to undo it
+    WidgetBoard* m_pBoard;
+    QWidget* m_pPanel; // beside the board
+    PlayersBox* m_pPlayers;
+    QTableView* m_pMoveTable;
+    MoveModel* m_pMoves;
+    SettingsBox* m_pSettings;
+    QLabel *m_pPromptIcon, *m_pPrompt, *m_pMove, *m_pClock;
+    MyNote* m_pNote;
+    myabout* m_pAbout = nullptr;
+
     bool m_refreshDue = false;
+    int m_thinkingSeconds = 0; // left for the computer's move
+    int m_contextMove = -1;    // where the menu of the move list was opened
 };

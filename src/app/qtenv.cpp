@@ -16,7 +16,16 @@ void QTXEnv::onMove() { refreshControls(); }
 void QTXEnv::onSetupMode(bool) { refreshControls(); }
 void QTXEnv::onNewMode(GAME_MODE) { refreshControls(); }
 void QTXEnv::onCommand(int) { refreshControls(); }
-void QTXEnv::onEndGame() { refreshControls(); }
+
+void QTXEnv::onEndGame() {
+    if (!m_pWindow) return;
+    m_pWindow->onEndGame();
+    note(std::exchange(m_noteText, {}), m_noteSeconds);
+}
+
+void QTXEnv::note(std::wstring const& text, int seconds) {
+    if (m_pWindow && m_notesOn) m_pWindow->showNote(text, seconds);
+}
 
 void QTXEnv::onComputer(bool busy) {
     if (m_pWindow) m_pWindow->onComputer(busy);

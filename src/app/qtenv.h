@@ -15,6 +15,7 @@ public:
     void onNewMode(GAME_MODE) override;
     void onComputer(bool busy) override;
     void onEndGame() override;
+    void note(std::wstring const&, int seconds) override;
     void message(std::wstring const&) override;
     void onCommand(int code) override;
     bool onCommand(std::wstring const& command, std::wstring const& argument) override;

@@ -1,0 +1,47 @@
+// Small dialogs that ask for a text or for names.
+#pragma once
+#include "core/codes.h"
+
+#include <QDialog>
+#include <array>
+#include <string>
+
+class BaseBoard;
+class QDialogButtonBox;
+class QLineEdit;
+class QTextEdit;
+
+namespace nuvik {
+
+// OK and Cancel with the program's icons, which close the dialog.
+QDialogButtonBox* createButtons(QDialog*);
+
+// The name of a person who plays; false: nobody plays that side, or nothing was entered.
+bool askPlayerName(QWidget* parent, BaseBoard&, STONE);
+
+} // namespace nuvik
+
+// A text of several lines.
+class MyInput : public QDialog {
+    Q_OBJECT
+
+public:
+    MyInput(QWidget* parent, QString const& title, std::wstring const& text);
+    std::wstring getText() const;
+
+private:
+    QTextEdit* m_pText;
+};
+
+// The names of two people who play each other.
+class GamePlayers : public QDialog {
+    Q_OBJECT
+
+public:
+    GamePlayers(QWidget* parent, BaseBoard&);
+    void accept() override;
+
+private:
+    BaseBoard& m_board;
+    std::array<QLineEdit*, 2> m_names;
+};

@@ -1,0 +1,49 @@
+// What the window remembers from one run to the next, in "qnuvik.ini".
+#include "app/mainwindow.h"
+#include "app/qnuvik.h"
+#include "base/applbase.h"
+
+#include <QFile>
+#include <QScreen>
+#include <QSettings>
+
+namespace {
+
+constexpr QSize FIRST_SIZE(950, 600);
+
+QString settingsPath() {
+    return QString::fromStdWString(mylb::MyApplBase::_current->getResourceFile(L"qnuvik.ini"));
+}
+
+struct Switch {
+    char const* key;
+    bool ViewSettings::*value;
+};
+constexpr Switch SWITCHES[] = {{"ShowMoves", &ViewSettings::moves},
+                               {"ShowControls", &ViewSettings::controls},
+                               {"ShowSummary", &ViewSettings::summary},
+                               {"ShowGameTime", &ViewSettings::gameTime}};
+
+} // namespace
+
+void MainWindow::readSettings() {
+    resize(FIRST_SIZE);
+    if (!QFile::exists(settingsPath())) return;
+    QSettings const settings(settingsPath(), QSettings::IniFormat);
+    for (auto const& [key, value] : SWITCHES) m_view.*value = settings.value(key, 1).toInt();
+    m_base.m_pBoard->setRowStartFromTop(settings.value("BoardTopStart", 0).toInt());
+
+    // A screen may have gone or shrunk since.
+    QSize const size = settings.value("MainWindow/Size").toSize();
+    if (size.isValid() && !size.isEmpty())
+        resize(size.expandedTo(minimumSizeHint()).boundedTo(screen()->availableSize()));
+    restoreState(settings.value("MainWindow/Properties").toByteArray());
+}
+
+void MainWindow::writeSettings() {
+    QSettings settings(settingsPath(), QSettings::IniFormat);
+    settings.setValue("MainWindow/Size", size());
+    settings.setValue("MainWindow/Properties", saveState());
+    settings.setValue("BoardTopStart", int(m_base.m_pBoard->m_rowsFromTop));
+    for (auto const& [key, value] : SWITCHES) settings.setValue(key, int(m_view.*value));
+}
