@@ -4,24 +4,21 @@
 #include "core/engine.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
+#include <ranges>
+#include <span>
 
 namespace {
 
-constexpr double SQRT3_2 = 0.8660254037844386;
+constexpr double SQRT3 = 1.7320508075688772;
 
 // These kinds of board are turned by a half turn to show the other side, the others are mirrored.
 bool isTurned(int boardKind) { return boardKind <= 3 || boardKind == 7; }
 
-// How far the centre of a hexagon's first cell lies from the edge of its row, for row and column steps.
-int hexagonX(double size, int col, OutputAttributes const& attr) {
-    return int(col * (size + 1) + (attr.m_right - attr.m_left) * 0.5 + attr.m_left) + int(size / 2);
-}
-
-int hexagonY(double size, int row, int firstRowLength, OutputAttributes const& attr) {
-    int const fromMiddle = int(int(row * size * 2 * SQRT3_2) * SQRT3_2);
-    return int(fromMiddle + (attr.m_bottom - attr.m_top) * 0.5 + attr.m_top -
-               (firstRowLength / 2 + 1) * size - size / 2);
+// The lowest and the highest layout row or column.
+auto range(std::span<CELL const> cells, int CELL::*place) {
+    return std::ranges::minmax(cells | std::views::transform(place));
 }
 
 } // namespace
@@ -57,19 +54,22 @@ void BaseBoard::setSizes8(OutputAttributes& attr) const {
     attr.m_pieceSize = size - size / 3;
 }
 
+// The cell size of a board of hexagons is the distance from a centre to a side.
 void BaseBoard::setSizes6(OutputAttributes& attr) const {
-    int const rows = m_boardShapeParam + 1;
-    double const size = std::min((attr.m_width - 2 * attr.m_marginX) / rows * 0.5 * SQRT3_2,
-                                 (attr.m_height - 2 * attr.m_marginY) / rows / 1.5);
-    double const height = m_boardShape * size * 1.5 * SQRT3_2;
-    double const width = std::max(2 * m_boardShapeParam * size / SQRT3_2, height);
-    attr.m_left = int((attr.m_width - width - 2 * attr.m_marginX) * 0.5 + attr.m_marginX);
-    attr.m_top = int((attr.m_height - height - 2 * attr.m_marginY) * 0.5 + attr.m_marginY);
-    attr.m_right = int(attr.m_left + width);
-    attr.m_bottom = int(attr.m_top + height);
-    attr.m_cellWidth = attr.m_cellHeight = int(size);
+    auto const [left, right] = range(cells(), &CELL::m_layoutCol);
+    auto const [top, bottom] = range(cells(), &CELL::m_layoutRow);
+    double const halfWidth = (right - left + 2) / 2.; // of the board, in cell sizes
+    double const halfHeight = (bottom - top) * SQRT3 / 2 + 2 / SQRT3;
+    int const margin = attr.m_textHeight; // for what stands above and below
+    int const size = int(std::min((attr.m_width / 2. - attr.m_marginX) / halfWidth,
+                                  (attr.m_height / 2. - attr.m_marginY - margin) / halfHeight));
+    attr.m_cellWidth = attr.m_cellHeight = std::max(size, 0);
+    attr.m_left = int(attr.m_width / 2. - halfWidth * size);
+    attr.m_right = int(attr.m_width / 2. + halfWidth * size);
+    attr.m_top = int(attr.m_height / 2. - halfHeight * size);
+    attr.m_bottom = int(attr.m_height / 2. + halfHeight * size);
     attr.m_offsetX = attr.m_offsetY = 0;
-    attr.m_pieceSize = attr.m_cellWidth - attr.m_cellWidth / 3;
+    attr.m_pieceSize = size - size / 3;
 }
 
 void BaseBoard::findCellLocation(OutputAttributes& attr) {
@@ -77,11 +77,15 @@ void BaseBoard::findCellLocation(OutputAttributes& attr) {
     if (m_dimension == 6) {
         setSizes6(attr);
         int const size = attr.m_cellWidth;
+        int const turn = m_rowsFromTop ? -1 : 1;
+        auto const [left, right] = range(cells(), &CELL::m_layoutCol);
+        auto const [top, bottom] = range(cells(), &CELL::m_layoutRow);
         for (CELL& cell : cells()) {
-            cell.m_x = hexagonX(size, cell.m_layoutCol, attr);
-            cell.m_y = hexagonY(size, cell.m_layoutRow, m_boardShape, attr);
-            cell.m_left = cell.m_x - size / 2;
-            cell.m_top = cell.m_y - size / 2;
+            cell.m_x = attr.m_width / 2 + turn * (2 * cell.m_layoutCol - left - right) * size / 2;
+            cell.m_y =
+                attr.m_height / 2 + int(turn * (2 * cell.m_layoutRow - top - bottom) * size * SQRT3 / 2);
+            cell.m_left = cell.m_x - size;
+            cell.m_top = cell.m_y - size;
         }
     } else {
         setSizes8(attr);
@@ -98,7 +102,7 @@ void BaseBoard::findCellLocation(OutputAttributes& attr) {
     CELL::ANIMATION_STEPS_FOR_TURN = 2 * attr.m_pieceSize;
 }
 
-int nuvik::yForHex(int n, OutputAttributes const& attr) { return int(2 * n * attr.m_cellHeight * SQRT3_2); }
+int nuvik::yForHex(int n, OutputAttributes const& attr) { return int(n * attr.m_cellHeight * SQRT3); }
 
 void BaseBoard::setRowStartFromTop(bool fromTop) {
     m_rowsFromTop = fromTop;
@@ -107,11 +111,16 @@ void BaseBoard::setRowStartFromTop(bool fromTop) {
 
 CELL* BaseBoard::findCell(int x, int y, OutputAttributes* pAttr) {
     OutputAttributes const& attr = pAttr ? *pAttr : m_layout;
-    if (m_dimension != 6)
-        for (CELL& cell : cells())
-            if (cell.m_left < x && x < cell.m_left + attr.m_cellWidth && cell.m_top < y &&
-                y < cell.m_top + attr.m_cellHeight)
-                return &cell;
+    if (m_dimension == 6) { // a hexagon holds what is nearest to its centre
+        auto const distance = [&](CELL const& cell) { return std::hypot(cell.m_x - x, cell.m_y - y); };
+        auto const nearest = std::ranges::min_element(cells(), {}, distance);
+        return nearest != cells().end() && distance(*nearest) <= attr.m_cellWidth * 2 / SQRT3 ? &*nearest
+                                                                                              : nullptr;
+    }
+    for (CELL& cell : cells())
+        if (cell.m_left < x && x < cell.m_left + attr.m_cellWidth && cell.m_top < y &&
+            y < cell.m_top + attr.m_cellHeight)
+            return &cell;
 
     auto const distance = [&](CELL const& cell) { return std::abs(cell.m_x - x) + std::abs(cell.m_y - y); };
     auto const nearest = std::ranges::min_element(cells(), {}, distance);

@@ -60,7 +60,8 @@ void GBoard::drawBoardImage() {
                             ? g_curStyle->shogiBoardImage
                             : g_curStyle->boardImage;
     if (!image)
-        return m_pGraphics->drawRectangle(layout.m_left, layout.m_top, width, height, g_curStyle->board);
+        return drawGlazed(layout.m_left, layout.m_top, width, height, g_curStyle->darkTile,
+                          g_curStyle->board);
     m_pGraphics->drawRectangle(layout.m_left, layout.m_top, width, height, *image);
     m_pGraphics->drawRectangle(layout.m_left, layout.m_top, width, height, 0, 0, 0, 1);
 }
@@ -117,17 +118,23 @@ void GBoard::drawBackgammonPoints() {
 }
 
 void GBoard::drawHexagons() {
-    auto const old = m_pGraphics->setTextColor(g_curStyle->textOnBoard);
+    int const size = m_pBoard->m_layout.m_cellWidth;
+    auto field = g_curStyle->board;
+    if (g_curStyle->lightTile) // as in drawGlazed
+        for (auto& value : field.values) value.alpha *= 0.5;
     for (CELL const& cell : m_pBoard->cells()) {
         bool const selected = &cell == m_pBoard->m_pSelectedFrom || &cell == m_pBoard->m_pSelectedTo;
-        m_pGraphics->drawH(cell.m_x, cell.m_y, m_pBoard->m_layout.m_cellWidth,
-                           selected ? g_curStyle->selectedCell : g_curStyle->board);
-        if (m_pGame->m_showHexNames) {
-            m_pGraphics->setTextColor(g_curStyle->textOnBoard);
-            m_pGraphics->drawText(cell.m_x + 2, cell.m_y, cell.toString(m_pGame->m_notation));
-        }
+        m_pGraphics->drawH(cell.m_x, cell.m_y, size, selected ? g_curStyle->selectedCell : field);
     }
-    m_pGraphics->setTextColor(old);
+    if (!m_pGame->m_showHexNames) return;
+    auto const color = m_pGraphics->setTextColor(g_curStyle->textOnBoard);
+    int const height = m_pGraphics->setTextHeight(std::max(size / 3, 8));
+    for (CELL const& cell : m_pBoard->cells()) { // above the piece
+        std::wstring const name = cell.toString(m_pGame->m_notation);
+        m_pGraphics->drawText(cell.m_x - m_pGraphics->getTextWidth(name) / 2, cell.m_y - size * 2 / 3, name);
+    }
+    m_pGraphics->setTextHeight(height);
+    m_pGraphics->setTextColor(color);
 }
 
 void GBoard::drawSudokuBlocks() {
@@ -135,10 +142,9 @@ void GBoard::drawSudokuBlocks() {
     int const size = 3 * layout.m_cellWidth;
     for (int row = 0; row < 3; ++row)
         for (int col = 0; col < 3; ++col)
-            m_pGraphics->drawRectangle(layout.m_left + col * size, layout.m_top + row * size, size, size,
-                                       (row + col) % 2 ? g_curStyle->evencell : g_curStyle->oddcell);
-    if (CELL const* cell = m_pBoard->m_pSelectedTo)
-        m_pGraphics->drawRectangle(cell->m_x - 3, cell->m_y - 3, 6, 6, g_curStyle->availableBox);
+            drawGlazed(layout.m_left + col * size, layout.m_top + row * size, size, size,
+                       g_curStyle->lightTile, (row + col) % 2 ? g_curStyle->evencell : g_curStyle->oddcell);
+    if (CELL const* cell = m_pBoard->m_pSelectedTo) drawPoint(*cell, 3, g_curStyle->availableBox);
 }
 
 void GBoard::drawOverlay() {
@@ -147,8 +153,7 @@ void GBoard::drawOverlay() {
                                         {9, 15}, {15, 9}, {6, 6},  {6, 12},  {12, 6}, {12, 12}};
     OutputAttributes const& layout = m_pBoard->m_layout;
     auto const drawPoints = [&](std::span<Place const> places) {
-        for (auto [row, col] : places)
-            drawPoint(*m_pBoard->cellAt(row, col), 5, g_curStyle->evenSelectedCell);
+        for (auto [row, col] : places) drawPoint(*m_pBoard->cellAt(row, col), 5, g_curStyle->block);
     };
     switch (m_pBoard->m_boardKind) {
     case 1:
@@ -196,6 +201,7 @@ void GBoard::drawMinesweeperCover() {
     if (size <= (hexagons ? 12 : 25)) return;
     auto item = g_curStyle->oddSelectedCell;
     item.border = 1;
+    if (!item.count) item.values[0] = {1, 1, 1, 0.45}; // a frame alone would look open
     for (CELL const& cell : m_pBoard->cells()) {
         if (cell.m_available != available_NO) continue;
         if (hexagons)
@@ -207,7 +213,9 @@ void GBoard::drawMinesweeperCover() {
 
 void GBoard::drawMills() {
     size_t const lines = m_pBoard->m_boardKind == 14 ? std::size(g_millLines) : MILL_LINES_WITHOUT_DIAGONALS;
+    int const penWidth = startLines();
     for (auto [from, to] : std::span(g_millLines).first(lines)) drawLine(from, to);
+    m_pGraphics->m_penWidth = penWidth;
     int const radius = m_pGame->m_availableMarkSize;
     for (CELL const& cell : m_pBoard->cells()) {
         if (cell.m_available == available_NEVER) continue;
@@ -218,12 +226,23 @@ void GBoard::drawMills() {
 }
 
 void GBoard::drawBlueAndGray() {
+    int const penWidth = startLines();
     for (std::span<int const> path : {std::span(g_bluePath), std::span(g_grayPath)})
         for (size_t i = 1; i < path.size(); ++i) drawLine(path[i - 1], path[i]);
+    m_pGraphics->m_penWidth = penWidth;
     CELL const& centre = m_pBoard->m_cells[40];
     int const side = std::max(m_pBoard->m_layout.m_cellWidth / 10, 4);
     m_pGraphics->drawRectangle(centre.m_x - side / 2, centre.m_y - side / 2, side, side,
                                g_curStyle->availableMark);
+}
+
+// The lines along which pieces move are bolder than the grid. Returns the width to be put back.
+int GBoard::startLines() {
+    int const penWidth =
+        std::exchange(m_pGraphics->m_penWidth, std::max(m_pBoard->m_layout.m_cellWidth / 25, 2));
+    m_pGraphics->setPenColor(g_curStyle->grid);
+    m_pGraphics->onPenColorChange();
+    return penWidth;
 }
 
 void GBoard::drawLine(int from, int to) {

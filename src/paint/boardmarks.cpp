@@ -100,10 +100,10 @@ void GBoard::drawBoardCoord() {
         STONE const side =
             m_pBoard->m_setupState == setup_EDITING ? m_pBoard->m_setupStone : m_pBase->m_engine.m_sideToMove;
         bool const hexagons = m_pBoard->m_dimension == 6;
-        int const size = hexagons ? layout.m_leftGutter
+        int const size = hexagons ? layout.m_textHeight
                                   : std::min(layout.m_left - layout.m_marginX, layout.m_cellWidth) / 2;
-        int const x = hexagons ? 2 * size : layout.m_left - size - frame;
-        int const y = hexagons ? 2 * size : layout.m_top - frame;
+        int const x = hexagons ? size : layout.m_left - size - frame;
+        int const y = hexagons ? size : layout.m_top - frame;
         drawStone(m_pGraphics, nullptr, m_pGame->m_pieceType, side, x, y, size, size);
     }
     if (m_pBoard->m_dimension == 6) return;

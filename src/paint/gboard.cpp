@@ -61,8 +61,18 @@ void GBoard::draw(mylb::IRect const& rect) {
 }
 
 void GBoard::drawBackground(mylb::IRect const& rect) {
-    m_pGraphics->drawRectangle(rect.left, rect.top, rect.right - rect.left + 1, rect.bottom - rect.top + 1,
-                               g_curStyle->background);
+    drawGlazed(rect.left, rect.top, rect.right - rect.left + 1, rect.bottom - rect.top + 1,
+               g_curStyle->lightTile, g_curStyle->background);
+}
+
+// The colours of a scheme are strong: over a picture they lie thinly, so that they tint it.
+void GBoard::drawGlazed(int x, int y, int w, int h, mylb::MyBaseImage const* picture,
+                        mylb::BaseColorItem item) {
+    if (picture) {
+        m_pGraphics->drawRectangle(x, y, w, h, *picture);
+        for (auto& value : item.values) value.alpha *= 0.35;
+    }
+    m_pGraphics->drawRectangle(x, y, w, h, item);
 }
 
 void GBoard::drawPage(mylb::IRect const& rect, std::wstring const& text) {

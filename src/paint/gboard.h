@@ -65,6 +65,7 @@ private:
     bool findGame();
     void drawBackground(mylb::IRect const&);
     void drawPage(mylb::IRect const&, std::wstring const& text);
+    void drawGlazed(int x, int y, int w, int h, mylb::MyBaseImage const* picture, mylb::BaseColorItem);
 
     // The field under everything, and what lies over its grid.
     void drawField();
@@ -78,6 +79,7 @@ private:
     void drawCellNames();
     void drawMinesweeperCover();
     void drawPoint(CELL const&, int radius, mylb::BaseColorItem const&);
+    int startLines();
     void drawLine(int fromCell, int toCell);
     void drawMills();
     void drawBlueAndGray();

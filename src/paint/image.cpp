@@ -17,6 +17,7 @@ void MyImage::freeMe() {
     m_image = m_drawn = {};
     m_icon = {};
     m_brush = {};
+    m_brushRatio = 0;
 }
 
 QImage const& MyImage::image() const {
@@ -41,10 +42,12 @@ void MyImage::draw(QPainter& painter, int x, int y, int w, int h) const {
     painter.drawImage(x, y, m_drawn);
 }
 
-QBrush const& MyImage::brush() const {
-    if (m_brush.style() == Qt::NoBrush && !image().isNull()) {
-        m_brush = QBrush(m_image);
-        if (m_scaled) m_brush.setTransform(QTransform::fromScale(m_scale, m_scale));
+QBrush const& MyImage::brush(double pixelRatio) const {
+    if (m_brushRatio != pixelRatio && !image().isNull()) {
+        m_brushRatio = pixelRatio;
+        QSize const size = QSize(shownWidth(), shownHeight()) * pixelRatio;
+        m_brush = m_image.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+        m_brush.setTransform(QTransform::fromScale(1 / pixelRatio, 1 / pixelRatio));
     }
     return m_brush;
 }

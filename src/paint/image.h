@@ -19,7 +19,7 @@ public:
 
     void draw(QPainter& painter, int x, int y) const;
     void draw(QPainter& painter, int x, int y, int w, int h) const;
-    QBrush const& brush() const; // tiles of the picture
+    QBrush const& brush(double pixelRatio) const; // tiles of the picture
     QIcon const& icon() const;
 
 private:
@@ -29,5 +29,6 @@ private:
     mutable QImage m_image;
     mutable QImage m_drawn; // as drawn last: scaled smoothly, or upside down
     mutable QBrush m_brush;
+    mutable double m_brushRatio = 0;
     mutable QIcon m_icon;
 };

@@ -150,7 +150,9 @@ mylb::MyBaseImage const* GBoard::findPicture(STONE_TYPE type, STONE stone, int w
 void GBoard::drawDisc(CELL const* cell, STONE_TYPE type, STONE stone, int x, int y, int w, int h) {
     auto const draw = [&](mylb::BaseColorItem item, int width, int height, int border) {
         item.border = border;
-        m_pGraphics->drawEllipse(x - width / 2, y - height / 2, width, height, item);
+        // Stones on lined boards are translucent: a second coat hides the lines.
+        for (int coats = item.values[0].alpha < 1 ? 2 : 1; coats; --coats)
+            m_pGraphics->drawEllipse(x - width / 2, y - height / 2, width, height, item);
     };
     if (type == type_NEUTRON) return draw(g_curStyle->block, w, h, 0);
     if (cell && m_pBoard->m_boardKind == 7) return drawBackgammonStack(*cell, stone, x, y, w, h);

@@ -8,6 +8,7 @@
 #include <QVarLengthArray>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 
 namespace {
@@ -69,7 +70,8 @@ void MyQTGraphics::bind(QPainter* painter) {
 }
 
 void MyQTGraphics::drawRectangle(int x, int y, int w, int h, mylb::MyBaseImage const& tile) {
-    m_painter->fillRect(x, y, w, h, static_cast<MyImage const&>(tile).brush());
+    m_painter->fillRect(x, y, w, h,
+                        static_cast<MyImage const&>(tile).brush(m_painter->device()->devicePixelRatioF()));
 }
 
 void MyQTGraphics::drawRectangle(int x, int y, int w, int h, mylb::BaseColorItem const& item) {
@@ -89,9 +91,10 @@ void MyQTGraphics::drawRectangle(int x, int y, int w, int h, mylb::BaseColorItem
 }
 
 void MyQTGraphics::drawEllipse(int x, int y, int w, int h, mylb::BaseColorItem const& item) {
-    QRadialGradient gradient(x, y, std::max(w, h));
+    QRadialGradient gradient(x + w / 4., y + h / 4., 1.2 * std::max(w, h)); // lit from the upper left
     setStops(gradient, item, 2);
-    QPen const pen(color(item.border ? item.edge : item.values[0]), item.border ? item.border : 1);
+    QPen const pen(color(item.border ? item.edge : item.values[std::clamp(item.count, 1, 2) - 1]),
+                   item.border ? item.border : 1);
     Tools const tools(m_painter, pen, item.count ? QBrush(gradient) : QBrush(color(item.values[0])));
     m_painter->drawEllipse(x, y, w, h);
 }
@@ -137,13 +140,10 @@ int MyQTGraphics::getTextWidth(std::wstring_view text) const {
 }
 
 void MyQTGraphics::drawH(int x, int y, int r, mylb::BaseColorItem const& item) {
-    double const half = r / 2.;
-    QPolygonF const hexagon{{{x + 0., y + 0. + r},
-                             {x + 0. + r, y + half},
-                             {x + 0. + r, y - half},
-                             {x + 0., y + 0. - r},
-                             {x + 0. - r, y - half},
-                             {x + 0. - r, y + half}}};
+    double const corner = r / std::sqrt(3.); // half a side
+    QPolygonF hexagon;
+    for (auto [u, v] : {std::pair{0, 2}, {1, 1}, {1, -1}, {0, -2}, {-1, -1}, {-1, 1}})
+        hexagon << QPointF(x + u * r, y + v * corner);
     QBrush brush(color(item.values[0]));
     if (item.count > 1) {
         QLinearGradient gradient(x, y, x - r, y - r);
