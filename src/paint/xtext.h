@@ -21,7 +21,7 @@ public:
         m_pGraphics->setTextHeight(height);
     }
 
-    void onClick(int, int) {}
+    bool onClick(int, int) { return false; } // was a link hit?
 
     MyGraphics* m_pGraphics = nullptr;
     BaseRGB m_textColor, m_linkColor{0, 0, 255};
