@@ -1,0 +1,59 @@
+// Every registered game's board, in every scheme, size and direction.
+#include "paint/helperboard.h"
+#include "program.h"
+#include "wide.h"
+
+#include <QPainter>
+#include <doctest/doctest.h>
+
+namespace {
+
+QImage paint(HelperBoard& painter, BaseBoard& board, int width, int height, double ratio = 1) {
+    QImage picture(QSize(width, height) * ratio, QImage::Format_RGB32);
+    picture.setDevicePixelRatio(ratio);
+    picture.fill(Qt::magenta);
+    board.setSizes(width, height);
+    QPainter p(&picture);
+    painter.paint(&p, width, height);
+    return picture;
+}
+
+// All that the picture shows and that painting must leave alone.
+std::wstring shown(Program& p) {
+    std::wstring text = p.board.saveToString(p.engine.m_sideToMove);
+    for (CELL const& cell : p.board.cells())
+        text += std::to_wstring(cell.m_shownStone * 100 + cell.m_animationSteps) + L"," +
+                std::to_wstring(cell.m_available);
+    return text;
+}
+
+} // namespace
+
+TEST_CASE("every board can be painted and clicked") {
+    loadStylesFromResource();
+    Program p;
+    HelperBoard painter;
+    for (auto const& game : p.games) {
+        CAPTURE(game->m_displayName);
+        p.base.setGame(game.get());
+        p.engine.startNewGame();
+        std::wstring const before = shown(p);
+        for (XStyle* style : g_styles) {
+            selectStyle(style->id);
+            for (bool const turned : {false, true}) {
+                p.board.setRowStartFromTop(turned);
+                for (int const size : {200, 600}) {
+                    QImage const picture = paint(painter, p.board, size, size);
+                    CHECK(picture == paint(painter, p.board, size, size));
+                    CHECK(picture.pixelColor(size / 2, size - 1) != Qt::magenta);
+                }
+            }
+        }
+        paint(painter, p.board, 1500, 1500);
+        CHECK(shown(p) == before);
+        for (CELL const& cell : p.board.cells()) CHECK(p.board.findCell(cell.m_x, cell.m_y) == &cell);
+    }
+    paint(painter, p.board, 1, 1);
+    paint(painter, p.board, 400, 200, 2);
+    selectStyle(0);
+}
