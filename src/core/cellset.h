@@ -64,6 +64,17 @@ struct uXInteger {
         return cell - __builtin_clzll(word);
     }
 
+    // As a number: flips the lowest cell and all below it.
+    constexpr uXInteger minusOne() const {
+        uXInteger result;
+        uint64_t borrow = 1;
+        for (int i = 0; i < WORDS; ++i) {
+            result.words[i] = words[i] - borrow;
+            borrow &= words[i] == 0;
+        }
+        return result;
+    }
+
     // Every cell moved up by so many numbers; a negative step moves down. Up to 63.
     constexpr uXInteger shifted(int step) const {
         uXInteger result;
@@ -185,30 +196,31 @@ private:
         return CELL_STEPS[direction].row * 64 + CELL_STEPS[direction].col > 0;
     }
 
-    // The first piece on a ray. Without one a cell whose own ray is empty: the last of all, or the first.
-    template<int DIRECTION>
-    static int nearest(Set blockers) {
-        if constexpr (isUpwards(DIRECTION)) {
-            blockers.words[WORDS - 1] |= uint64_t(1) << 63;
-            return blockers.first();
-        } else {
-            blockers.words[0] |= 1;
-            return blockers.last();
-        }
+    // Down the numbers: the first piece on a ray; without one cell 0, whose own ray is empty.
+    static int highest(Set pieces) {
+        pieces.words[0] |= 1;
+        return pieces.last();
     }
 
     template<int DIRECTION>
     Set look(Set const& occupied, int cell) const {
         auto const& rays = m_rays[DIRECTION];
-        return rays[cell] ^ rays[nearest<DIRECTION>(rays[cell] & occupied)];
+        Set const pieces = rays[cell] & occupied;
+        if constexpr (isUpwards(DIRECTION)) return rays[cell] & (pieces ^ pieces.minusOne());
+        return rays[cell] ^ rays[highest(pieces)];
     }
 
     template<int DIRECTION>
     Set jump(Set const& occupied, int cell) const {
         auto const& rays = m_rays[DIRECTION];
-        Set const& behind = rays[nearest<DIRECTION>(rays[cell] & occupied)];
-        Set const& farther = rays[nearest<DIRECTION>(behind & occupied)];
-        return ((rays[cell] ^ behind) - occupied) | ((behind ^ farther) & occupied);
+        Set const pieces = rays[cell] & occupied;
+        if constexpr (isUpwards(DIRECTION)) {
+            Set const lower = pieces.minusOne(), others = pieces & lower;
+            return ((rays[cell] & (pieces ^ lower)) - pieces) | (others - others.minusOne());
+        }
+        Set const& behind = rays[highest(pieces)];
+        Set const others = behind & pieces;
+        return ((rays[cell] ^ behind) - pieces) | (others - rays[highest(others)]);
     }
 
     std::array<std::array<Set, LAST + 1>, 8> m_rays;

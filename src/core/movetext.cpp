@@ -71,6 +71,15 @@ void BaseBoard::toString(std::wstring& out, MoveNotation notation, GAMEMOVE cons
                                     separator);
         return;
     }
+    if (notation == notation_XIANGQI && from && to && isSide(from->m_stone)) {
+        XMoveH played;
+        played.from = move.second;
+        played.to = move.first;
+        played.side = from->m_stone;
+        played.typeFrom = from->m_type;
+        out += movetext::printXiangqi(*this, played);
+        return;
+    }
     if (from) from->toString(out, notation);
     if (from && to && separator && notation != notation_AA) out += separator;
     if (to) to->toString(out, notation);

@@ -1,9 +1,10 @@
 #include "core/testgame.h"
 
+#include "core/cellset.h"
 #include "core/fen.h"
 #include "games/chess/chessboard.h"
 
-#include <doctest/doctest.h>
+#include "wide.h"
 
 #include <random>
 
@@ -273,6 +274,50 @@ TEST_CASE("Xiangqi moves name piece, file and way") {
     XMove read;
     for (wchar_t const* text : {L"R2+3", L"R1", L"X1+1", L"R1+99", L"+"})
         CHECK_FALSE(table.board.fromString(text, notation_XIANGQI, read));
+}
+
+TEST_CASE("Xiangqi moves are read back from crowded boards") {
+    GameSettings settings = square(10, 9, notation_XIANGQI);
+    settings.minType = type_XQ_PAWN;
+    settings.maxType = type_XQ_KING;
+    Table table(settings);
+    auto const& sets = nuvik::Board128::of(10, 9);
+    std::mt19937 random(5);
+    for (int round = 0; round < 300; ++round) {
+        nuvik::u128Integer occupied;
+        for (CELL& cell : table.board.cells()) cell.clear();
+        constexpr STONE_TYPE PIECES[] = {type_XQ_ROOK,   type_XQ_ROOK,  type_XQ_CANNON,
+                                         type_XQ_CANNON, type_XQ_HORSE, type_XQ_HORSE,
+                                         type_XQ_PAWN,   type_XQ_PAWN,  type_XQ_PAWN};
+        for (STONE const side : {STONE_X, STONE_O})
+            for (STONE_TYPE const type : PIECES) {
+                CELL& cell = table.board.m_cells[random() % 90];
+                if (!cell.isFree()) continue;
+                cell.m_stone = side;
+                cell.m_type = type;
+                occupied.add(cell.m_index);
+            }
+        STONE const side = table.engine.m_sideToMove = STONE(round % 2);
+        table.game.m_legal.clear();
+        for (CELL const& cell : table.board.cells()) {
+            if (cell.m_stone != side) continue;
+            int const from = cell.m_index;
+            auto const targets = cell.m_type == type_XQ_ROOK     ? sets.rookMove(occupied, from)
+                                 : cell.m_type == type_XQ_CANNON ? sets.cannonMove(occupied, from)
+                                 : cell.m_type == type_XQ_HORSE  ? sets.m_knightBits[from]
+                                                                 : sets.m_orthogonalBits[from];
+            for (int const to : targets)
+                if (table.board.m_cells[to].m_stone != side) table.game.m_legal.push_back({from, to});
+        }
+        for (XMove const& move : table.game.m_legal) {
+            std::wstring text;
+            table.board.toString(text, notation_XIANGQI, GAMEMOVE{move.to, move.from}, L'-');
+            CAPTURE(text);
+            XMove read;
+            CHECK(table.board.fromString(text, notation_XIANGQI, read));
+            CHECK(std::pair(read.from, read.to) == std::pair(move.from, move.to));
+        }
+    }
 }
 
 TEST_CASE("Shogi moves name the piece; drops and promotions have marks") {
