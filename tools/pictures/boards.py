@@ -21,10 +21,11 @@ def piece(sign, x, y, size):
     if sign.lower() in STONES:
         face, edge = STONES[sign.lower()]
         r = 0.4 * size
-        rim = f'<circle cx="{x}" cy="{y}" r="{r + 1}" fill="{"#d9dde3" if sign in "xX" else "#0000"}"/>'
+        rim = f'<circle cx="{x}" cy="{y}" r="{r + 1}" fill="#d9dde3"/>' if sign in "xX" else ""
         crown = layer("icons/crown", at=f"{x - r * 0.72},{y - r * 0.8},{r * 1.44 / 64}") if sign.isupper() else ""
         disc = f'<circle cx="{x}" cy="{y + size * 0.02}" r="{r}" fill="{edge}"/>'
-        return f'{rim}{disc}<circle cx="{x}" cy="{y - size * 0.04}" r="{r * 0.93}" fill="{face}"/>{crown}'
+        top = f'<circle cx="{x}" cy="{y - size * 0.04}" r="{r * 0.93}" fill="{face}"/>'
+        return rim + disc + top + crown
     if sign in WHITE_MEN + BLACK_MEN:
         colours = ["#ffffff=#444444", "#dcd8cf=#1c1c1c", "#222222=#f4f4f4"] if sign in BLACK_MEN else []
         glyph = BLACK_MEN[(WHITE_MEN + BLACK_MEN).index(sign) % 6]
@@ -56,7 +57,8 @@ def square(kind, light, dark, rows):
                 box = f'x="{x + inset:g}" y="{y + inset:g}" width="{size - 2 * inset:g}" height="{size - 2 * inset:g}"'
                 drawn.append(f'<rect {box} fill="{fill}"/>')
             if kind == "points":
-                drawn.append(f'<path d="M{x} {y + size / 2} h{size} M{x + size / 2} {y} v{size}" stroke="{dark}" stroke-width="2.5"/>')
+                cross = f"M{x} {y + size / 2} h{size} M{x + size / 2} {y} v{size}"
+                drawn.append(f'<path d="{cross}" stroke="{dark}" stroke-width="2.5"/>')
             pieces.append(piece(sign, x + size / 2, y + size / 2, size))
     return "".join(drawn + pieces)
 
@@ -68,8 +70,8 @@ def hexagonal(light, dark, rows):
     for j, row in enumerate(rows):
         for i, sign in enumerate(row):
             x, y = 32 + (i - (len(row) - 1) / 2) * width, 32 + (j - (len(rows) - 1) / 2) * 1.5 * radius
-            corners = [(x + radius * math.sin(k * math.pi / 3), y + radius * math.cos(k * math.pi / 3)) for k in range(6)]
-            path = " ".join(f"{a:.1f},{b:.1f}" for a, b in corners)
+            turns = [k * math.pi / 3 for k in range(6)]
+            path = " ".join(f"{x + radius * math.sin(turn):.1f},{y + radius * math.cos(turn):.1f}" for turn in turns)
             drawn.append(f'<polygon points="{path}" fill="{light}" stroke="{dark}" stroke-width="{radius / 6:.1f}"/>')
             pieces.append(piece(sign, x, y, 1.65 * radius))
     return "".join(drawn + pieces)

@@ -96,8 +96,8 @@ def xiangqi():
             signed = svg(96, disc, layer("pieces/sign", f"王={sign}", "JP=SC", f"{BLACK}={ink}", at="-5,-12,1.1"))
             western = svg(96, disc, layer(f"pieces/{figure}", f"{BLACK}={ink}", at="17,14,0.65"))
             figured = svg(96, layer("pieces/halo"), layer(f"pieces/{figure}", f"{BLACK}={ink}"))
-            sets = dict(_china=70, _china_small=45, _china_large=96), {"": 64, "_small": 32, "_large": 64}, dict(_alfaerie=50)
-            for drawn, suffixes in zip((signed, western, figured), sets):
+            china, west = dict(_china=70, _china_small=45, _china_large=96), {"": 64, "_small": 32, "_large": 96}
+            for drawn, suffixes in (signed, china), (western, west), (figured, dict(_alfaerie=50)):
                 for suffix, size in suffixes.items():
                     yield f"xiangqi/xiangqi_{piece}_{side}{suffix}", 2 * size, drawn
 
@@ -113,12 +113,14 @@ def cells():
         yield path, 128, svg(64, layer(f"pieces/{drawn}"))
 
 
+FACES = [4], [2, 6], [2, 4, 6], [0, 2, 6, 8], [0, 2, 4, 6, 8], [0, 2, 3, 5, 6, 8]
+
+
 def dice():
     """Faces; those with _ds can't be used any more."""
     yield "dice/dice", 96, svg(64, layer("pieces/dice"))
-    pips = ["e", "ai", "aci", "acgi", "acegi", "acdfgi"]
-    for number, places in enumerate(pips, 1):
-        spots = [layer("pieces/pip", at=f"{15 + 17 * (ord(p) % 97 % 3)},{14 + 17 * (ord(p) % 97 // 3)},1") for p in places]
+    for number, places in enumerate(FACES, 1):
+        spots = [layer("pieces/pip", at=f"{15 + 17 * (place % 3)},{14 + 17 * (place // 3)},1") for place in places]
         yield f"dice/dice{number}", 64, svg(64, layer("pieces/die"), *spots)
         faded = layer("pieces/die", "#fdfdfb=#c3c9d0"), '<g opacity="0.4">', *spots, "</g>"
         yield f"dice/dice{number}_ds", 64, svg(64, *faded)

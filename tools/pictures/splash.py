@@ -33,8 +33,10 @@ def picture():
         body = layer(name, at=f"{x},{y},{scale}")
         drawn.append(body.replace('id="', f'id="s{number}').replace("url(#", f"url(#s{number}"))
     text = f'''<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {WIDTH} {HEIGHT}">
-<linearGradient id="sky" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#123f73"/><stop offset="0.6" stop-color="#2f7fd6"/><stop offset="1" stop-color="#1b4f8c"/></linearGradient>
-<linearGradient id="dusk" x1="0" y1="0" x2="0" y2="1"><stop offset="0.5" stop-color="#0b2340" stop-opacity="0"/><stop offset="1" stop-color="#0b2340" stop-opacity="0.9"/></linearGradient>
+<linearGradient id="sky" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#123f73"/>
+<stop offset="0.6" stop-color="#2f7fd6"/><stop offset="1" stop-color="#1b4f8c"/></linearGradient>
+<linearGradient id="dusk" x1="0" y1="0" x2="0" y2="1">
+<stop offset="0.5" stop-color="#0b2340" stop-opacity="0"/><stop offset="1" stop-color="#0b2340" stop-opacity="0.9"/></linearGradient>
 <rect width="{WIDTH}" height="{HEIGHT}" fill="url(#sky)"/><g fill="#bfe0ff" opacity="0.35">{"".join(cells)}</g>
 <rect width="{WIDTH}" height="{HEIGHT}" fill="url(#dusk)"/>
 {"".join(drawn)}

@@ -3,6 +3,7 @@ import math
 import random
 import struct
 import zlib
+from functools import partial
 
 SIDE = 256  # pixels of a tile
 SHADES = 32
@@ -28,11 +29,16 @@ def mix(*parts):
     return [[sum(w * n[y][x] for w, n in parts) for x in range(SIDE)] for y in range(SIDE)]
 
 
+def waves(count, bend, warp):
+    """Level lines over the tile, bent by a noise."""
+    turn = 2 * math.pi
+    return [[0.5 + 0.5 * math.sin(turn * (count * y / SIDE + bend * part)) for part in warp[y]] for y in range(SIDE)]
+
+
 def grained(seed):
     """Wood: long fibres and wavy year rings."""
-    warp, fibres, fine = noise(seed, 2, 3), noise(seed + 1, 4, 128), noise(seed + 2, 16, 256)
-    rings = [[0.5 + 0.5 * math.sin(2 * math.pi * (5 * y / SIDE + 0.8 * warp[y][x])) for x in range(SIDE)] for y in range(SIDE)]
-    return mix((0.45, rings), (0.35, fibres), (0.2, fine))
+    fibres, fine = noise(seed + 1, 4, 128), noise(seed + 2, 16, 256)
+    return mix((0.45, waves(5, 0.8, noise(seed, 2, 3))), (0.35, fibres), (0.2, fine))
 
 
 def speckled(seed):
@@ -42,16 +48,14 @@ def speckled(seed):
 
 def rippled(seed):
     """Water."""
-    warp, fine = noise(seed, 4, 3), noise(seed + 1, 24, 64)
-    waves = [[0.5 + 0.5 * math.sin(2 * math.pi * (8 * y / SIDE + 0.9 * warp[y][x])) for x in range(SIDE)] for y in range(SIDE)]
-    return mix((0.6, waves), (0.4, fine))
+    return mix((0.6, waves(8, 0.9, noise(seed, 4, 3))), (0.4, noise(seed + 1, 24, 64)))
 
 
-def png(shades, dark, light):
-    """A PNG whose palette runs from dark to light."""
+def png(pattern, seed, dark, light):
+    """A PNG of the pattern whose palette runs from dark to light."""
     ends = [(int(dark[i : i + 2], 16), int(light[i : i + 2], 16)) for i in (1, 3, 5)]
     palette = bytes(round(a + (b - a) * shade / (SHADES - 1)) for shade in range(SHADES) for a, b in ends)
-    rows = b"".join(b"\0" + bytes(min(SHADES - 1, int(value * SHADES)) for value in row) for row in shades)
+    rows = b"".join(b"\0" + bytes(min(SHADES - 1, int(value * SHADES)) for value in row) for row in pattern(seed))
 
     def chunk(kind, data):
         return struct.pack(">I", len(data)) + kind + data + struct.pack(">I", zlib.crc32(kind + data))
@@ -84,4 +88,4 @@ TILES = {
 
 def textures():
     for seed, (path, (pattern, dark, light)) in enumerate(TILES.items()):
-        yield f"schemes/{path}", lambda pattern=pattern, dark=dark, light=light, seed=seed: png(pattern(7 * seed), dark, light)
+        yield f"schemes/{path}", partial(png, pattern, 7 * seed, dark, light)
