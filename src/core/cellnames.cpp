@@ -202,6 +202,10 @@ int BaseBoard::fromString(std::wstring const& source, MoveNotation notation, STO
     case notation_CHECKERS1:
     case notation_CHECKERS2:
         place = readNumberedSquare(reader.number(), numberingOf(notation), rows, m_cols);
+        // Two neighbours share a number; the game plays on one of them.
+        if (int const index = indexAt(place.row, place.col);
+            index >= 0 && m_cells[index].m_available == available_NEVER)
+            place.col ^= 1;
         break;
     case notation_SHOGI_MY:
     case notation_SHOGI:

@@ -145,10 +145,10 @@ void playAtRandom(Program& p, int most) {
         std::vector<XMove> const legal = p.legalMoves();
         REQUIRE(!legal.empty());
         if (i % 5 == 0) {
+            checkReading(p); // first: trying changes the last result
             checkTrying(p, legal);
             checkMarks(p, legal);
             checkTexts(p, legal);
-            checkReading(p);
             checkUndo(p);
         }
         REQUIRE(p.play(legal[mylb::getMyRandValue(int(legal.size()))]) != move_INVALID);

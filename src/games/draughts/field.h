@@ -17,6 +17,11 @@ constexpr int wordsOf(Board board) {
     return 0;
 }
 
+// The same by the size of the board: rows of a square one, or the longest row of a hexagon.
+constexpr int wordsOf(int rows, int longestRow) {
+    return rows == 12 ? 3 : rows == 10 || longestRow == 11 ? 2 : 1;
+}
+
 // The rules laid out on their board: what lies next to each cell, and the cells and directions of each side.
 template<int WORDS>
 struct Field {

@@ -1,5 +1,7 @@
 #include "games/draughts/position.h"
 
+#include "core/board.h"
+
 #include <algorithm>
 #include <utility>
 
@@ -47,6 +49,17 @@ bool Position<WORDS, TOWERS>::canTake(int side, int from) const {
     for (unsigned rest = king ? field->rules.kingCaptures : field->captures[side]; rest; rest &= rest - 1) {
         int const direction = std::countr_zero(rest);
         if (direction != forbidden && victim(side, king, from, direction) >= 0) return true;
+    }
+    return false;
+}
+
+template<int WORDS, bool TOWERS>
+bool Position<WORDS, TOWERS>::threatens(int side, Directions directions) const {
+    for (int from : pieces[side]) {
+        bool const king = kings.has(from);
+        Directions const own = king ? field->rules.kingCaptures : field->captures[side];
+        for (unsigned rest = own & directions; rest; rest &= rest - 1)
+            if (victim(side, king, from, std::countr_zero(rest)) >= 0) return true;
     }
     return false;
 }
@@ -114,7 +127,7 @@ int Position<WORDS, TOWERS>::worth(int side, Step const& first) const {
 template<int WORDS, bool TOWERS>
 void Position<WORDS, TOWERS>::captures(int side, StepList& list) const {
     Rules const& rules = field->rules;
-    if (capturing >= 0) {
+    if (capturing >= 0 && pieces[side].has(capturing)) {
         jumps(side, capturing, list);
     } else {
         if (rules.kingsFirst)
@@ -298,6 +311,43 @@ uint64_t Position<WORDS, TOWERS>::key() const {
                 mix(uint64_t(towers[cell].colours) << 32 | towers[cell].kings);
             }
     return sum;
+}
+
+template<int WORDS, bool TOWERS>
+bool Position<WORDS, TOWERS>::read(BaseBoard const& board) {
+    Position position(*field);
+    for (int i = 0; i < field->cells; ++i) {
+        CELL const& cell = board.m_cells[i];
+        if (!isSide(cell.m_stone)) continue;
+        if (!field->playing.has(i)) return false;
+        position.put(cell.m_stone, cell.m_type == type_KING, i);
+        if constexpr (TOWERS) {
+            if (cell.m_towerBelow < 0 || cell.m_towerBelow >= maxTower) return false;
+            Tower& tower = position.towers[i];
+            uint32_t const below = (uint32_t(1) << cell.m_towerBelow) - 1;
+            tower = {tower.colours << cell.m_towerBelow | (uint32_t(cell.m_towerColours) & below),
+                     tower.kings << cell.m_towerBelow | (uint32_t(cell.m_towerKings) & below),
+                     uint32_t(cell.m_towerBelow)};
+        }
+    }
+    *this = position;
+    return true;
+}
+
+template<int WORDS, bool TOWERS>
+int Position<WORDS, TOWERS>::moves(STONE side, XMove* list) const {
+    StepList steps;
+    moves(side, steps);
+    for (Step const& step : steps) *list++ = {step.from, step.to};
+    return steps.count;
+}
+
+template<int WORDS, bool TOWERS>
+STONE Position<WORDS, TOWERS>::stone(int cell) const {
+    if (pieces[0].has(cell)) return STONE_X;
+    if (pieces[1].has(cell)) return STONE_O;
+    if (TOWERS || !taken.has(cell)) return STONE_FREE;
+    return pieces[0].has(capturing) ? STONE_O_KILLED : STONE_X_KILLED;
 }
 
 template struct Position<1>;

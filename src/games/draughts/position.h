@@ -1,7 +1,9 @@
 #pragma once
 
-#include "core/codes.h"
+#include "core/move.h"
 #include "games/draughts/field.h"
+
+class BaseBoard;
 
 namespace draughts {
 
@@ -21,6 +23,8 @@ struct StepList {
     Step const* end() const { return steps + count; }
 };
 
+constexpr int maxTower = 24;
+
 // The pieces of one cell from the bottom up; the top one is also in the sets of the position.
 struct Tower {
     uint32_t colours = 0; // bit i: piece i from the bottom is O's
@@ -36,7 +40,7 @@ struct Position {
     static constexpr int words = WORDS;
     static constexpr bool hasTowers = TOWERS;
 
-    Field<WORDS> const* field;
+    Field<WORDS> const* field = nullptr;
     Cells pieces[2];
     Cells kings;
     Cells taken;            // in the running capture, still on the board
@@ -45,6 +49,7 @@ struct Position {
     int16_t secondMove = 0; // of a side that has two in a row
     std::array<Tower, TOWERS ? WORDS * 64 : 0> towers;
 
+    Position() = default;
     explicit Position(Field<WORDS> const& onField)
         : field(&onField) {}
     static Position start(Field<WORDS> const& field);
@@ -61,11 +66,20 @@ struct Position {
     uint64_t key() const;
     bool operator==(Position const&) const = default;
 
+    // The same as the program sees it, by cells alone.
+    bool read(BaseBoard const&); // false: pieces where none can stand
+    int moves(STONE side, XMove* list) const;
+    MoveCode play(STONE side, XMove move) { return play(side, stepBetween(side, move.from, move.to)); }
+    STONE stone(int cell) const;
+    STONE_TYPE type(int cell) const { return kings.has(cell) ? type_KING : type_STONE; }
+
     bool isFree(int cell) const { return !pieces[0].has(cell) && !pieces[1].has(cell) && !taken.has(cell); }
     void put(int side, bool king, int cell);
     // The piece that a man or king on this cell takes in a direction, or -1.
     int victim(int side, bool king, int from, int direction) const;
     bool canTake(int side, int from) const;
+    // Whether the side takes a piece in one of these directions, if it's left to.
+    bool threatens(int side, Directions) const;
 
 private:
     void jumps(int side, int from, StepList& list) const;

@@ -53,11 +53,25 @@ struct Rules {
     Crowning crowning = Crowning::GoesOnAsKing;
     CrownedAt crownedAt = CrownedAt::FarSide;
 
-    bool twoMoves = false; // each side makes two moves in a row
-    bool giveAway = false; // who has no piece or no move wins
+    bool twoMoves = false;     // each side makes two moves in a row
+    bool giveAway = false;     // who has no piece or no move wins
+    bool opensAtRandom = true; // the computer's first move of a game
+
+    bool operator==(Rules const&) const = default;
 };
 
-// The rules of the game with this code; a code that is no draughts game is our own mistake.
-Rules const& rulesOf(int gameCode);
+struct Variant {
+    int gameCode;
+    wchar_t const *movesPage, *historyPage; // keys of its texts, without "_move" and "_history"
+    Rules rules;
+    wchar_t const* aliases = L""; // separated by commas
+};
+
+// A code that is no draughts game is our own mistake.
+Variant const& variantOf(int gameCode);
+inline Rules const& rulesOf(int gameCode) { return variantOf(gameCode).rules; }
+
+// With the choice that a player made in the game's menu; one that doesn't exist is the standard rules.
+Rules rulesOf(int gameCode, int subCode);
 
 } // namespace draughts

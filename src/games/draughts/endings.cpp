@@ -1,0 +1,87 @@
+// Endings of kings against a lone king on an 8x8 board whose long diagonal runs from cell 0 to cell 63.
+
+#include "games/draughts/evaluator.h"
+
+#include <algorithm>
+#include <bit>
+#include <cstdlib>
+#include <initializer_list>
+
+namespace draughts {
+
+namespace {
+
+constexpr uint64_t cells(std::initializer_list<int> list) {
+    uint64_t set = 0;
+    for (int cell : list) set |= uint64_t(1) << cell;
+    return set;
+}
+
+constexpr uint64_t mainRoad = cells({0, 9, 18, 27, 36, 45, 54, 63});
+constexpr uint64_t doubleCorners = cells({6, 15, 48, 57});
+constexpr uint64_t besideTheRoad = cells({6, 13, 15, 20, 22, 29, 34, 41, 43, 48, 50, 57});
+
+// How well the lone king stands, the lower the better for it.
+constexpr int exposure[] = {
+    1, 0, 3, 0, 4, 0, 2, 0, //
+    0, 1, 0, 3, 0, 2, 0, 2, //
+    3, 0, 1, 0, 2, 0, 2, 0, //
+    0, 3, 0, 1, 0, 2, 0, 4, //
+    4, 0, 2, 0, 1, 0, 3, 0, //
+    0, 2, 0, 2, 0, 1, 0, 3, //
+    2, 0, 2, 0, 3, 0, 1, 0, //
+    0, 2, 0, 4, 0, 3, 0, 1, //
+};
+
+// Steps of the winning triangle.
+struct Triangle {
+    uint64_t kings;
+    int lone;
+    int value;
+};
+constexpr Triangle triangles[] = {
+    {cells({18, 20, 43}), 59, 20000}, {cells({20, 43, 45}), 4, 20000},  {cells({18, 29, 34}), 31, 20000},
+    {cells({29, 34, 45}), 32, 20000}, {cells({18, 20, 25}), 59, 30000}, {cells({11, 18, 34}), 31, 30000},
+    {cells({18, 25, 41}), 50, 40000}, {cells({29, 45, 52}), 32, 40000}, {cells({13, 18, 25}), 31, 40000},
+    {cells({11, 18, 20}), 4, 40000},  {cells({11, 18, 41}), 59, 40000},
+};
+
+int distance(int a, int b) { return std::max(std::abs(a / 8 - b / 8), std::abs(a % 8 - b % 8)); }
+
+} // namespace
+
+int twoKingsAgainstOne(uint64_t kings, uint64_t lone) {
+    int const cell = std::countr_zero(lone);
+    return -20 * (distance(std::countr_zero(kings), cell) + distance(63 - std::countl_zero(kings), cell));
+}
+
+int threeKingsAgainstOne(uint64_t kings, uint64_t lone) {
+    if (lone & mainRoad) return 0;
+    int const cell = std::countr_zero(lone);
+    int const base = 10 * exposure[cell];
+    for (Triangle const& triangle : triangles)
+        if (triangle.kings == kings && triangle.lone == cell) return base + triangle.value;
+
+    // One king has to hold the main road; the two others close in.
+    uint64_t const onRoad = kings & mainRoad;
+    if (!onRoad) return -20000;
+    uint64_t const others = kings ^ (onRoad & -onRoad);
+    int const beside = std::popcount(others & besideTheRoad);
+    if (lone & besideTheRoad) return base + 250 + 25 * std::popcount(others & doubleCorners) + 250 * beside;
+    if (lone & cells({2, 11, 16, 25, 38, 47, 52, 61})) {
+        if (beside < 2 || !(others & cells({20, 29}))) return base + 800;
+        return base + (others & cells({20}) ? 850 : 800) + (others & cells({29}) ? 50 : 0);
+    }
+    if (lone & cells({4, 31, 32, 59}) && beside == 2) return base + 1500;
+    return base;
+}
+
+int fourKingsAgainstOne(uint64_t kings, uint64_t lone, bool secondMove) {
+    constexpr uint64_t net = cells({15, 27, 48, 57}), otherNet = cells({15, 36, 48, 57});
+    if (secondMove &&
+        ((kings == net && lone & cells({0, 9, 18})) || (kings == otherNet && lone & cells({0}))))
+        return 12000;
+    return 2500 * std::popcount(kings & doubleCorners);
+}
+
+} // namespace draughts

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "games/draughts/position.h"
+#include "games/draughts/weights.h"
+
+namespace draughts {
+
+// Judges positions of one game, with weights that the player may change.
+template<class Position>
+class Evaluator {
+public:
+    Evaluator(int gameCode, Field<Position::words> const&);
+
+    Weights weights;
+
+    // The phase of the game, from 0, by what is on the board before a move.
+    int phase(Position const&, int side) const;
+    double value(Position const&, int phase, int side) const;
+    // How many moves the search looks at so many plies below the root.
+    int beam(Position const&, int depth) const;
+
+private:
+    using Cells = CellSet<Position::words>;
+    using CellValues = std::array<int, Position::words * 64>;
+
+    // All four judge for X.
+    double small(Position const&, int phase) const;
+    double large(Position const&, int phase) const;
+    double straight(Position const&, int phase) const;
+    double hexagonal(Position const&, int phase) const;
+
+    Field<Position::words> const& m_field;
+    Family m_family;
+    int m_width; // of a square board
+    Cells m_notFirstColumn, m_notLastColumn, m_leftHalf;
+    Cells m_pair[2]; // 10x10: two cells that are good to hold together
+    CellValues m_men[2]{}, m_kings[2]{};
+    CellValues m_advance[2]{};
+    CellValues m_wing{}; // hexagons: 1 and -1 on the two sides of the middle
+};
+
+// 8x8, kings only. What a side gains by having more of them than the other.
+int twoKingsAgainstOne(uint64_t kings, uint64_t lone);
+int threeKingsAgainstOne(uint64_t kings, uint64_t lone);
+int fourKingsAgainstOne(uint64_t kings, uint64_t lone, bool secondMove);
+
+extern template class Evaluator<Position<1>>;
+extern template class Evaluator<Position<1, true>>;
+extern template class Evaluator<Position<2>>;
+extern template class Evaluator<Position<3>>;
+
+} // namespace draughts

@@ -1,0 +1,385 @@
+#include "games/draughts/game.h"
+
+#include "base/random.h"
+#include "base/text.h"
+
+#include <algorithm>
+
+namespace draughts {
+
+namespace {
+
+// Rules that the player may choose in the game's menu.
+struct Choice {
+    int subCode;
+    MSGCode label;
+    wchar_t const* text = L""; // where there is no message
+};
+struct RuleMenu {
+    MSGCode title; // of the submenu; none: the choices stand in the game's menu itself
+    bool newGame;  // a choice starts one
+    std::vector<Choice> choices;
+};
+
+RuleMenu const* ruleMenu(int gameCode) {
+    static RuleMenu const killer{msg_KILLER_DRAUGHTS, false, {{1, msg_YES}, {0, msg_NO}}};
+    static RuleMenu const openings{msg_OPENING_RULES,
+                                   true,
+                                   {{0, msg_CLASSIC},
+                                    {64, msg_BALL_IN_COLUMNS},
+                                    {4, msg_PILLARS_OF_HERCULES},
+                                    {32, msg_PLANE},
+                                    {8, msg_STAIRS},
+                                    {16, msg_TRIDENT}}};
+    static RuleMenu const gothic{
+        msg_NONE,
+        false,
+        {{0, msg_NONE, L"Man move diagonaly forward"}, {1, msg_NONE, L"Man move side and forward"}}};
+    if (gameCode == 32) return &openings;
+    if (gameCode == 281) return &gothic;
+    return familyOf(rulesOf(gameCode)) == Family::Large ? &killer : nullptr;
+}
+
+} // namespace
+
+template<class Position>
+DraughtsGame<Position>::DraughtsGame(GameSettings const& settings)
+    : Base(settings)
+    , m_field(rulesOf(settings.code))
+    , m_evaluator(settings.code, m_field)
+    , m_family(familyOf(m_field.rules)) {
+    Variant const& variant = variantOf(settings.code);
+    this->m_rulesKey = std::wstring(variant.movesPage) + L"_move";
+    this->m_historyKey = std::wstring(variant.historyPage) + L"_history";
+    this->m_goalKey = rules().giveAway                ? L"poddavki_goal"
+                      : rules().twoMoves              ? L"checkers_doublemove_goal"
+                      : m_family == Family::Hexagonal ? std::wstring(variant.movesPage) + L"_goal"
+                                                      : L"checkers_goal";
+    if (*variant.aliases) this->m_aliases = mylb::splitByWords(variant.aliases, L",");
+    this->m_availableMarkFlags = 4;
+    this->m_noMoveCode = rules().giveAway ? move_WIN : move_LOSE;
+    this->m_showStrongerSide = m_family == Family::Small;
+    this->m_hasGameMenu = m_family == Family::Small || ruleMenu(settings.code);
+    this->m_offersSetup = true;
+    if (m_family == Family::Small || m_family == Family::Large) this->m_quoteGameCode = 21;
+    setDefaultEvaluationValues(-1);
+}
+
+// ----- moves
+
+template<class Position>
+void DraughtsGame<Position>::onBegin(bool) {
+    this->startFrom(Position::start(m_field));
+    for (int i = 0; i < m_field.cells; ++i)
+        this->m_pBoard->m_cells[i].m_available = m_field.playing.has(i) ? available_YES : available_NEVER;
+    onNewPosition();
+}
+
+// For positions on the board, not for those that the search tries.
+template<class Position>
+void DraughtsGame<Position>::onNewPosition() {
+    if constexpr (Position::hasTowers)
+        for (int i = 0; i < m_field.cells; ++i) {
+            CELL& cell = this->m_pBoard->m_cells[i];
+            Tower const& tower = this->position().towers[i];
+            cell.m_towerBelow = int(tower.below);
+            cell.m_towerColours = int(tower.colours);
+            cell.m_towerKings = int(tower.kings);
+        }
+    if (m_family == Family::Small) {
+        bool const ending = m_evaluator.phase(this->position(), STONE_X) == maxPhases - 1;
+        this->m_levelDepthFactor = ending ? 2 : 1;
+    }
+}
+
+template<class Position>
+MoveCode DraughtsGame<Position>::onMove(MOVE_TYPE type, CELL* to, CELL* from) {
+    MoveCode const code = Base::onMove(type, to, from);
+    if (code != move_INVALID && (type == mtype_BACK || type == mtype_PERMANENT)) onNewPosition();
+    return code;
+}
+
+template<class Position>
+bool DraughtsGame<Position>::findPath(Position const& position, STONE side, int from, int to,
+                                      std::vector<Step>& path) const {
+    StepList steps;
+    position.moves(side, steps);
+    for (Step const& step : steps)
+        if (step.from == from && step.to == to) {
+            path.push_back(step);
+            return true;
+        }
+    for (Step const& step : steps) {
+        if (step.from != from || step.taken < 0) continue;
+        Position after = position;
+        after.play(side, step);
+        if (after.capturing < 0) continue;
+        path.push_back(step);
+        if (findPath(after, side, step.to, to, path)) return true;
+        path.pop_back();
+    }
+    return false;
+}
+
+template<class Position>
+MoveCode DraughtsGame<Position>::doMove(CELL* to, CELL* from) {
+    std::vector<Step> path;
+    STONE const side = XEngine::pMe->m_sideToMove;
+    if (!to || !from || !findPath(this->position(), side, from->m_index, to->m_index, path))
+        return move_INVALID;
+    MoveCode code = move_INVALID;
+    for (Step const& step : path)
+        code = XEngine::pMe->doMove(mtype_PERMANENT, this->m_pBoard->cell(step.to),
+                                    this->m_pBoard->cell(step.from));
+    return code;
+}
+
+// ----- search
+
+template<class Position>
+double DraughtsGame<Position>::judge(STONE side, Position const& before, Position const& after, XMove) {
+    return m_evaluator.value(after, m_evaluator.phase(before, side), side);
+}
+
+template<class Position>
+int DraughtsGame<Position>::getListMoves(GAMEMOVE* list, STONE side) {
+    XEngine& engine = *XEngine::pMe;
+    StepList steps;
+    this->position().moves(side, steps);
+    int const phase = m_evaluator.phase(this->position(), side);
+    // A quiet move is followed further when it threatens something along its side's main diagonals.
+    Directions const watched = m_family != Family::Small ? 0
+                               : side                    ? NorthWest | SouthEast
+                                                         : NorthEast | SouthWest;
+
+    int count = 0;
+    for (Step const& step : steps) {
+        Position after = this->position();
+        MoveCode const code = after.play(side, step);
+        bool const taking = step.taken >= 0;
+        GAMEMOVE move{step.to, step.from, taking};
+        if (code == move_WIN) {
+            move.value = WIN_VALUE + engine.m_searchLevel;
+            list[0] = move;
+            return -2;
+        }
+        if (code == move_LOSE) {
+            move.value = -WIN_VALUE - engine.m_searchLevel;
+            if (!count) list[0] = move;
+            continue;
+        }
+        move.active = taking || (watched && after.threatens(side, watched));
+        move.value = m_evaluator.value(after, phase, side);
+        engine.m_hasActiveMoves |= move.active;
+        list[count++] = move;
+    }
+    if (!count) return steps.count ? 1 : 0; // the losing move, if there is no other
+
+    bool const first = engine.m_moveNumber == 0 && engine.m_searchLevel == ROOT_LEVEL &&
+                       this->m_pBoard->m_setupState == setup_OFF;
+    if (!first || !rules().opensAtRandom) return count;
+    GAMEMOVE& chosen = list[mylb::getMyRandValue(count)];
+    if (m_family == Family::Small) {
+        chosen.value = 8000;
+        return count;
+    }
+    list[0] = chosen;
+    return 1;
+}
+
+template<class Position>
+int DraughtsGame<Position>::getMaxMovesForSearch(int level) const {
+    return m_evaluator.beam(this->position(), ROOT_LEVEL - level);
+}
+
+// ----- weights
+
+template<class Position>
+void DraughtsGame<Position>::setEV(int set) {
+    auto attribute = this->m_vecEAttributes.begin();
+    WeightNames const names = weightNames(rules());
+    for (int group = 0; group < maxGroups; ++group)
+        for (int phase = 0; names[group] && phase < phasesOf(m_family); ++phase)
+            m_evaluator.weights[group][phase] = (attribute++)->values[set];
+}
+
+template<class Position>
+void DraughtsGame<Position>::setDefaultEvaluationValues(int set) {
+    m_evaluator.weights = defaultWeights(this->m_gameCode);
+    bool const create = this->m_vecEAttributes.empty();
+    WeightNames const names = weightNames(rules());
+    int index = 0;
+    for (int group = 0; group < maxGroups; ++group)
+        for (int phase = 0; names[group] && phase < phasesOf(m_family); ++phase, ++index) {
+            double const value = m_evaluator.weights[group][phase];
+            if (create) {
+                this->addEA(names[group] + std::to_wstring(phase + 1), value);
+                continue;
+            }
+            auto& values = this->m_vecEAttributes[index].values;
+            if (set < 0)
+                std::ranges::fill(values, value);
+            else if (set < TOTAL_EV_SETS)
+                values[set] = value;
+        }
+}
+
+// ----- set-up
+
+template<class Position>
+int DraughtsGame<Position>::maxPieces() const {
+    switch (rules().board) {
+    case Board::Square8: return m_family == Family::Small ? 12 : 24;
+    case Board::Square12: return 30;
+    case Board::Hexagon61:
+    case Board::Hexagon91: return 24;
+    default: return 20;
+    }
+}
+
+template<class Position>
+bool DraughtsGame<Position>::isSetupModeDone() {
+    BaseBoard& board = *this->m_pBoard;
+    for (CELL& cell : board.cells())
+        if (cell.m_stone == STONE_X_KILLED || cell.m_stone == STONE_O_KILLED) cell.m_stone = STONE_FREE;
+    bool const editing = board.m_setupState == setup_EDITING;
+    if (Position::hasTowers && !editing && !setTowers(this->m_gameSetup)) return false;
+
+    STONE const side = board.m_setupState == setup_OFF ? XEngine::pMe->m_sideToMove : board.m_setupSide;
+    Position position(m_field);
+    if (!position.read(board) || !position.canMove(side)) return false;
+    int total[2] = {position.pieces[0].count(), position.pieces[1].count()};
+    if constexpr (Position::hasTowers)
+        for (int cell : position.pieces[0] | position.pieces[1]) {
+            Tower const& tower = position.towers[cell];
+            for (unsigned i = 0; i < tower.below; ++i) ++total[tower.colours >> i & 1];
+        }
+    for (int side : {0, 1}) {
+        if (position.pieces[side].empty() || total[side] > maxPieces()) return false;
+        if (!((position.pieces[side] & m_field.crowning[side]) - position.kings).empty()) return false;
+    }
+    this->startFrom(position);
+    if (Position::hasTowers && editing) this->m_gameSetup = towersText();
+    onNewPosition();
+    return true;
+}
+
+// "c3oxX,f6xo": the cell of a tower, then its pieces from the bottom up, kings as capitals.
+template<class Position>
+std::wstring DraughtsGame<Position>::towersText() const {
+    std::wstring text;
+    if constexpr (Position::hasTowers)
+        for (int cell : this->position().pieces[0] | this->position().pieces[1]) {
+            Tower const& tower = this->position().towers[cell];
+            if (!tower.below) continue;
+            if (!text.empty()) text += L',';
+            this->m_pBoard->m_cells[cell].toString(text, notation_AN);
+            for (unsigned i = 0; i <= tower.below; ++i) {
+                wchar_t const* const letters = tower.kings >> i & 1 ? L"XO" : L"xo";
+                text += letters[tower.colours >> i & 1];
+            }
+        }
+    return text;
+}
+
+template<class Position>
+bool DraughtsGame<Position>::setTowers(std::wstring const& text) {
+    if (text.empty()) return true;
+    BaseBoard& board = *this->m_pBoard;
+    for (std::wstring const& tower : mylb::splitByWords(text, L",")) {
+        size_t const pieces = tower.find_first_of(L"xoXO");
+        if (pieces == tower.npos || tower.size() - pieces > maxTower) return false;
+        CELL* const cell = board.cell(board.fromString(tower.substr(0, pieces), notation_AN, nullptr));
+        if (!cell) return false;
+        cell->m_towerBelow = int(tower.size() - pieces) - 1;
+        cell->m_towerColours = cell->m_towerKings = 0;
+        for (size_t i = pieces; i < tower.size(); ++i) {
+            size_t const letter = std::wstring_view(L"xoXO").find(tower[i]);
+            if (letter == std::wstring_view::npos) return false;
+            cell->m_towerColours |= int(letter & 1) << (i - pieces);
+            cell->m_towerKings |= int(letter >> 1) << (i - pieces);
+        }
+    }
+    return true;
+}
+
+// ----- FEN: "W:Bb4,Kd6:Wc3"
+
+template<class Position>
+std::wstring DraughtsGame<Position>::toFEN(FenProperties const* properties) const {
+    if (m_family == Family::Large || m_family == Family::Hexagonal) return Base::toFEN(properties);
+    auto const letter = [&](STONE side) { return side == this->m_whiteStone ? L'W' : L'B'; };
+    std::wstring text{letter(XEngine::pMe->m_sideToMove)};
+    for (STONE side : {STONE_O, STONE_X}) {
+        text += {L':', letter(side)};
+        bool first = true;
+        for (int cell : this->position().pieces[side]) {
+            if (!std::exchange(first, false)) text += L',';
+            if (this->position().kings.has(cell)) text += L'K';
+            this->m_pBoard->m_cells[cell].toString(text, this->m_notation);
+        }
+    }
+    return text;
+}
+
+// ----- menus
+
+template<class Position>
+MyMenuP* DraughtsGame<Position>::getGameMenu() {
+    MyMenuP& menu = this->m_gameMenu;
+    if (m_family == Family::Small) {
+        constexpr int maxMoves[] = {100, 200, 300, 400, 0};
+        this->createMaxMoves(menu, maxMoves, !menu.itemCount(), false);
+        return &menu;
+    }
+    RuleMenu const* const offered = ruleMenu(this->m_gameCode);
+    if (!offered) return nullptr;
+    if (!menu.itemCount()) {
+        menu.m_title = mylb::getMessage(msg_GAME_OPTIONS);
+        MyMenuP& list = offered->title == msg_NONE ? menu : m_choices;
+        if (&list != &menu) menu.addItem(offered->title, &list);
+        for (Choice const& choice : offered->choices) {
+            MenuItem* const item =
+                choice.label == msg_NONE ? list.addItem(choice.text) : list.addItem(choice.label);
+            item->m_value = choice.subCode;
+        }
+        if (&list != &menu) list.addBackAndCancel();
+        menu.addItem(msg_CANCEL);
+    }
+    setGameMenu();
+    return &menu;
+}
+
+template<class Position>
+void DraughtsGame<Position>::setGameMenu() {
+    RuleMenu const* const offered = ruleMenu(this->m_gameCode);
+    MyMenuP& list = offered && offered->title == msg_NONE ? this->m_gameMenu : m_choices;
+    for (size_t i = 0; offered && i < offered->choices.size() && i < size_t(list.itemCount()); ++i)
+        list.m_items[i]->m_checked = rulesOf(this->m_gameCode, offered->choices[i].subCode) == rules();
+}
+
+template<class Position>
+int DraughtsGame<Position>::onCommand(int, MenuItem* item) {
+    RuleMenu const* const offered = ruleMenu(this->m_gameCode);
+    if (!offered || !item) return 0;
+    MyMenuP& list = offered->title == msg_NONE ? this->m_gameMenu : m_choices;
+    if (item->m_pOwner != &list || item->m_code == msg_BACK || item->m_code == msg_CANCEL) return 0;
+    if (item->m_value != m_subCode) {
+        setSubCode(item->m_value);
+        if (offered->newGame) XEngine::pMe->startNewGame();
+    }
+    return 2;
+}
+
+template<class Position>
+void DraughtsGame<Position>::setSubCode(int code) {
+    m_subCode = code;
+    m_field = Field<Position::words>(rulesOf(this->m_gameCode, code));
+}
+
+template class DraughtsGame<Position<1>>;
+template class DraughtsGame<Position<1, true>>;
+template class DraughtsGame<Position<2>>;
+template class DraughtsGame<Position<3>>;
+
+} // namespace draughts

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "core/positiongame.h"
+#include "games/draughts/evaluator.h"
+
+namespace draughts {
+
+// Shows the rules of a draughts game to the program. What the games differ in is their row of data.
+template<class Position>
+class DraughtsGame : public PositionGame<Position> {
+public:
+    explicit DraughtsGame(GameSettings const&);
+
+    void onBegin(bool restart) override;
+    MoveCode onMove(MOVE_TYPE, CELL* to, CELL* from) override;
+    // Finds the path of a capture that is named by its ends.
+    MoveCode doMove(CELL* to, CELL* from) override;
+    int getListMoves(GAMEMOVE* list, STONE side) override;
+    int getMaxMovesForSearch(int level) const override;
+
+    int getSubCode() const override { return m_subCode; }
+    void setSubCode(int) override;
+    bool isSetupModeDone() override;
+    bool isShowStoneCount() const override { return !Position::hasTowers; }
+    std::wstring toFEN(FenProperties const* = nullptr) const override;
+
+    void setEV(int set) override;
+    void setDefaultEvaluationValues(int set) override;
+
+    MyMenuP* getGameMenu() override;
+    void setGameMenu() override;
+    int onCommand(int code, MenuItem*) override;
+
+protected:
+    double judge(STONE side, Position const& before, Position const& after, XMove) override;
+
+private:
+    using Base = PositionGame<Position>;
+
+    Rules const& rules() const { return m_field.rules; }
+    int maxPieces() const;
+    bool findPath(Position const&, STONE side, int from, int to, std::vector<Step>& path) const;
+    void onNewPosition();
+    std::wstring towersText() const;
+    bool setTowers(std::wstring const& text);
+
+    Field<Position::words> m_field;
+    Evaluator<Position> m_evaluator;
+    Family m_family;
+    int m_subCode = 0;
+    MyMenuP m_choices; // submenu of rules
+};
+
+extern template class DraughtsGame<Position<1>>;
+extern template class DraughtsGame<Position<1, true>>;
+extern template class DraughtsGame<Position<2>>;
+extern template class DraughtsGame<Position<3>>;
+
+} // namespace draughts
