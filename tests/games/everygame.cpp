@@ -61,16 +61,25 @@ void checkMarks(Program& p, std::vector<XMove> const& legal) {
     CHECK(marked == expected);
 }
 
-void checkTexts(Program& p, std::vector<XMove> const& legal) {
-    MoveNotation const notation = p.base.m_pGame->getMoveNotation();
-    for (XMove const& move : legal) {
-        std::wstring text;
-        p.board.toString(text, notation, GAMEMOVE{move.to, move.from, 0, move.type, 0}, L'-');
-        XMove read;
-        CAPTURE(text);
-        CHECK(p.board.fromString(text, notation, read));
-        CHECK(Cells(read.from, read.to) == Cells(move.from, move.to));
+std::vector<MoveNotation> notationsOf(BaseGame const& game) {
+    std::vector<MoveNotation> notations{game.getMoveNotation()};
+    for (MoveNotation const notation : game.m_otherNotations) {
+        if (notation == notation_NONE) break;
+        notations.push_back(notation);
     }
+    return notations;
+}
+
+void checkTexts(Program& p, std::vector<XMove> const& legal) {
+    for (MoveNotation const notation : notationsOf(*p.base.m_pGame))
+        for (XMove const& move : legal) {
+            std::wstring text;
+            p.board.toString(text, notation, GAMEMOVE{move.to, move.from, 0, move.type, 0}, L'-');
+            XMove read;
+            CAPTURE(text);
+            CHECK(p.board.fromString(text, notation, read));
+            CHECK(Cells(read.from, read.to) == Cells(move.from, move.to));
+        }
 }
 
 // The position read from the cells allows no move that isn't legal. (It may know less: castling rights.)
@@ -100,11 +109,16 @@ void checkUndo(Program& p) {
 void checkMoveList(Program& p) {
     Snapshot const before(p);
     BaseGame& game = *p.base.m_pGame;
-    std::wstring const moves = p.base.movesToString(true);
-    CAPTURE(moves);
-    CHECK(p.base.movesFromString(moves, game.m_boardSetup, game.m_gameSetup, game.getMoveNotation(), true));
-    CHECK(p.base.m_errorText == L"");
-    CHECK(Snapshot(p) == before);
+    MoveNotation const own = game.getMoveNotation();
+    for (MoveNotation const notation : notationsOf(game)) {
+        game.setMoveNotation(notation);
+        std::wstring const moves = p.base.movesToString(true);
+        CAPTURE(moves);
+        CHECK(p.base.movesFromString(moves, game.m_boardSetup, game.m_gameSetup, notation, true));
+        CHECK(p.base.m_errorText == L"");
+        CHECK(Snapshot(p) == before);
+    }
+    game.setMoveNotation(own);
 }
 
 // Saved and opened again, with everything that belongs to the moves.
