@@ -28,9 +28,6 @@ int main(int argc, char** argv) {
     nuvik::startDatabase(program.getResourceFile(L"x.db"), program.m_dbVersion);
     program.onStart();
     nuvik::startTexts(program);
-    nuvik::startDatabase(program.getResourceFile(L"x.db"), program.m_dbVersion);
-    DatabaseStore store;
-    GameStore::use(&store);
     mylb::addBaseCommands();
     loadStylesFromResource();
 

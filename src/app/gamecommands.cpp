@@ -1,7 +1,7 @@
 // What the commands of the window do. Most hand their work to the core.
 #include "app/about.h"
 #include "app/input.h"
-#include "app/interimboard.h"
+#include "app/boardwidget.h"
 #include "app/mainwindow.h"
 #include "app/movegrid.h"
 #include "app/qnuvik.h"
