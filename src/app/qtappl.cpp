@@ -3,7 +3,7 @@
 #include "base/files.h"
 #include "base/identity.h"
 #include "base/text.h"
-#include "core/basegame.h"
+#include "core/xbase.h"
 
 #include <QApplication>
 #include <QDesktopServices>
@@ -27,6 +27,8 @@ QString text(std::wstring const& wide) { return QString::fromStdWString(wide); }
 void show(QMessageBox::Icon icon, std::wstring const& message, std::wstring const& title) {
     QMessageBox(icon, text(title), text(message), QMessageBox::Ok).exec();
 }
+
+void openPage(std::wstring const& address) { QDesktopServices::openUrl(QUrl(text(address))); }
 
 } // namespace
 
@@ -94,7 +96,11 @@ bool MyQTAppl::isGoodPositionOnDesktop(int x) {
     return getTotalDesktops() > 1 || (x >= 0 && x < QGuiApplication::screens().constFirst()->size().width());
 }
 
-void MyQTAppl::applWebInfo() const { QDesktopServices::openUrl(QUrl(text(nuvik::HOME_PAGE))); }
+void MyQTAppl::applWebInfo() const { openPage(nuvik::urlForAppl()); }
+
+void MyQTAppl::applGameInfo() const { openPage(nuvik::urlForGameInfo()); }
+
+void MyQTAppl::forAndroid() const { openPage(nuvik::ANDROID_PAGE); }
 
 void MyQTAppl::onDecode(std::wstring& text) const {
     replace(text, L"$totalGames", std::to_wstring(BaseGame::m_totalGames), 100);

@@ -34,7 +34,10 @@ public:
     // May a window that was last at this x be put there again?
     static bool isGoodPositionOnDesktop(int x);
 
-    void applWebInfo() const; // opens the program's web page
+    // Open pages in the browser: the program's, the current game's, that of the edition for telephones.
+    void applWebInfo() const;
+    void applGameInfo() const;
+    void forAndroid() const;
 
     // "run.txt" in the log folder stands for the running program. One that a dead program left, with the game
     // "mv.txt" beside it, sets m_crashed.
