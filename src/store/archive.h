@@ -25,6 +25,9 @@ int whenGameWasPlayed(BaseGame const&);                  // days ago, 0: today o
 
 void getGameCounts(BaseGame const&, int& own, int& imported);
 
+struct GameSummary {
+    int nGames = 0, xWin = 0, oWin = 0, cWin = 0, mWin = 0; // won by X, O, computers, people
+};
 GameSummary getGameSummary(BaseGame const&);
 void clearGameSummary(BaseGame const&);
 

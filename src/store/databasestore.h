@@ -31,9 +31,6 @@ public:
         nuvik::saveEndedGame(game, result, x, o, winner, info);
     }
 
-    GameSummary getGameSummary(BaseGame const& game) override { return nuvik::getGameSummary(game); }
-    void clearGameSummary(BaseGame const& game) override { nuvik::clearGameSummary(game); }
-
     bool loadOpenings(BaseGame& game) override { return nuvik::loadOpenings(game); }
     void saveOpenings(BaseGame const& game, std::vector<Opening*> const& openings) override {
         nuvik::saveOpenings(game, openings);
