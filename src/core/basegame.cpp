@@ -238,8 +238,10 @@ void BaseGame::delOpening(std::wstring const& name) {
 
 bool BaseGame::isOpenings() {
     bool const hasBook = m_searchMode == 1 || m_searchMode == 3;
-    if (!m_openingsLoaded && hasBook && m_vecOpenings.empty() && !GameStore::me().loadOpenings(*this))
-        nuvik::loadOpeningFromResource(*this);
+    if (!m_openingsLoaded && hasBook && m_vecOpenings.empty()) {
+        GameStore::me().loadOpenings(*this);
+        if (m_vecOpenings.empty()) nuvik::loadOpeningFromResource(*this);
+    }
     m_openingsLoaded = true;
     return !m_vecOpenings.empty();
 }
@@ -248,7 +250,8 @@ Opening* BaseGame::getNextMoveFromOpening() {
     m_pOpening = nullptr;
     if (!isOpenings()) return nullptr;
     int const count = int(m_vecOpenings.size());
-    int const first = m_openingIndex >= 0 && m_openingIndex < count ? m_openingIndex : mylb::getMyRandValue(count);
+    int const first =
+        m_openingIndex >= 0 && m_openingIndex < count ? m_openingIndex : mylb::getMyRandValue(count);
     auto opening = std::next(m_vecOpenings.begin(), first);
     STONE const side = XEngine::pMe->m_sideToMove;
     for (int i = 0; i < count; ++i, ++opening) {
@@ -272,7 +275,7 @@ void BaseGame::saveGameSetup() {
 
 void BaseGame::loadGame() {
     bool const restored =
-        XBase::me()->movesFromString(m_movesText, m_boardSetup, m_gameSetup, m_notation, true);
+        XBase::me()->movesFromString(m_movesText, m_boardSetup, m_gameSetup, getMoveNotation(), true);
     if (restored || XEngine::pMe->m_moveNumber > 0) return;
     m_movesText.clear();
     m_boardSetup.clear();

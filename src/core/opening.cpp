@@ -23,9 +23,9 @@ Opening& Opening::add(BaseGameCore& game, std::wstring name, std::wstring moves,
 }
 
 // The first move that can't be read ends the line.
-void Opening::load(BaseBoard const& board, BaseGameCore const& game) {
+void Opening::load(BaseBoard const& board, BaseGame const& game) {
     if (!parsedMoves.empty()) return;
-    MoveNotation const used = notation >= notation_DEFAULT ? game.m_notation : notation;
+    MoveNotation const used = notation >= notation_DEFAULT ? game.getMoveNotation() : notation;
     for (std::wstring const& text : mylb::splitByWords(moves, L",")) {
         std::wstring const name = mylb::trim(text);
         XMove move;
@@ -77,7 +77,8 @@ bool Opening::isMatch() {
     return false;
 }
 
-void Opening::fromGame(BaseGame const&) {
+void Opening::fromGame(BaseGame const& game) {
+    notation = game.getMoveNotation();
     moves = XBase::me()->movesToString(false);
     parsedMoves.clear();
 }
@@ -85,7 +86,7 @@ void Opening::fromGame(BaseGame const&) {
 void Opening::play() {
     XBase& base = *XBase::me();
     load(*base.m_pBoard, *base.m_pGame);
-    MoveNotation const used = notation >= notation_DEFAULT ? base.m_pGame->m_notation : notation;
+    MoveNotation const used = notation >= notation_DEFAULT ? base.m_pGame->getMoveNotation() : notation;
     base.movesFromString(moves, {}, {}, used, true);
     if (!MyEnv::pMe) return;
     MyEnv::pMe->onMove();

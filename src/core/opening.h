@@ -25,7 +25,7 @@ public:
     std::vector<GAMEMOVE> parsedMoves;
     GAMEMOVE nextMove; // after isMatch, in the board's orientation
 
-    void load(BaseBoard const&, BaseGameCore const&);
+    void load(BaseBoard const&, BaseGame const&);
     bool isMatch(); // does the game follow this line so far, with a move to come
     void fromGame(BaseGame const&);
     void play(); // as a new game on the board

@@ -207,9 +207,11 @@ void Chess::setGameMenu() {
 
 int Chess::onCommand(int, MenuItem* item) {
     bool const first = item->m_index == 0;
-    if (item->m_pOwner->m_type == FIFTY_RULE_MENU)
+    if (item->m_pOwner->m_type == FIFTY_RULE_MENU) {
         m_fiftyMoveRule = first;
-    else
+    } else {
         m_notation = first ? notation_CHESS : notation_AN_TYPE_EQ;
+        m_otherNotations[0] = first ? notation_AN_TYPE_EQ : notation_CHESS; // both are still read
+    }
     return 2;
 }
