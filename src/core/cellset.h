@@ -1,6 +1,7 @@
 // Sets of board cells, one bit a cell, and what a piece sees from a cell on a board of any size.
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <bit>
 #include <cstdint>
@@ -180,10 +181,9 @@ public:
     }
     Set rookMoveClean(Set const& occupied, int cell) const { return rookMove(occupied, cell) - occupied; }
     Set bishopMoveClean(Set const& occupied, int cell) const { return bishopMove(occupied, cell) - occupied; }
-    // Free cells before the first piece of each line, and the piece behind it.
+    // Free cells before the first piece of each line, and the piece behind it. Up to 11 columns.
     Set cannonMove(Set const& occupied, int cell) const {
-        return jump<to_N>(occupied, cell) | jump<to_S>(occupied, cell) | jump<to_W>(occupied, cell) |
-               jump<to_E>(occupied, cell);
+        return jump<to_N>(occupied, cell) | jump<to_S>(occupied, cell) | jumpInRow(occupied, cell);
     }
 
     Set const& ray(int direction, int cell) const { return m_rays[direction][cell]; }
@@ -223,6 +223,21 @@ private:
         return ((rays[cell] ^ behind) - pieces) | (others - rays[highest(others)]);
     }
 
+    // The row is cut out of the words and looked up as a whole.
+    Set jumpInRow(Set const& occupied, int cell) const {
+        int const col = m_colOf[cell], begin = cell - col;
+        int const word = begin >> 6, next = std::min(word + 1, WORDS - 1), shift = begin & 63;
+        uint64_t const row = occupied.words[word] >> shift | occupied.words[next] << 1 << (63 - shift);
+        uint64_t const reached = m_rowJumps[col << m_cols | (row & ((1 << m_cols) - 1))];
+        Set set;
+        set.words[next] = reached >> 1 >> (63 - shift);
+        set.words[word] |= reached << shift;
+        return set;
+    }
+    void fillRowJumps();
+
+    std::array<uint8_t, LAST + 1> m_colOf;
+    std::vector<uint16_t> m_rowJumps; // by column and occupied columns
     std::array<std::array<Set, LAST + 1>, 8> m_rays;
     Set m_canStep[8];
 };
@@ -241,10 +256,12 @@ CellSets<WORDS>::CellSets(int rows, int cols)
     , m_cols(cols)
     , m_rowMask(rows)
     , m_colMask(cols) {
+    if (cols <= 11) fillRowJumps();
     int const cells = rows * cols;
     for (auto* table : {&m_orthogonalBits, &m_diagonalBits, &m_kingBits, &m_knightBits}) table->resize(cells);
     for (int cell = 0; cell < cells; ++cell) {
         int const row = cell / cols, col = cell % cols;
+        m_colOf[cell] = uint8_t(col);
         m_all.add(cell);
         m_rowMask[row].add(cell);
         m_colMask[col].add(cell);
@@ -265,6 +282,19 @@ CellSets<WORDS>::CellSets(int rows, int cols)
             if (!m_rays[d][cell].empty()) m_canStep[d].add(cell);
         }
     }
+}
+
+template<int WORDS>
+void CellSets<WORDS>::fillRowJumps() {
+    m_rowJumps.resize(m_cols << m_cols);
+    for (int i = 0; i < int(m_rowJumps.size()); ++i)
+        for (int const step : {-1, 1})
+            for (int col = (i >> m_cols) + step, pieces = 0; col >= 0 && col < m_cols && pieces < 2;
+                 col += step) {
+                bool const occupied = i >> col & 1;
+                pieces += occupied;
+                if (pieces == 2 * occupied) m_rowJumps[i] |= uint16_t(1 << col);
+            }
 }
 
 template<int WORDS>
