@@ -322,9 +322,10 @@ void saveGameInDataBase(std::vector<GameInfo> const& games, FILE_GAME_TYPE type,
                         std::function<void()> const& step) {
     XBase& base = *XBase::me();
     base.m_engine.interrupt();
-    GuestGames guests;
     GameStore& store = GameStore::me();
-    store.connect();
+    if (!store.connect()) return;
+    GuestGames guests;
+    store.beginTransaction();
     for (GameInfo const& info : games) {
         BaseGame* const game = findGame(info);
         if (!game || !wrongSize(info, *game).empty()) continue;
@@ -338,6 +339,7 @@ void saveGameInDataBase(std::vector<GameInfo> const& games, FILE_GAME_TYPE type,
         }
         if (step) step();
     }
+    store.commitTransaction();
     store.disconnect();
 }
 
