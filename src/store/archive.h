@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "core/store.h"
+#include "core/codes.h"
 
 class BaseGame;
 

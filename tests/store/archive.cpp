@@ -90,7 +90,7 @@ TEST_CASE("a long game on a large board is archived once and replays to its last
 
     saveEndedGame(game, result_O_WON, player_MAN, player_MAN, win_MAN, nullptr);
     CHECK(run.number("select count(*) from tblGameArchive") == 1);
-    CHECK(getGameSummary(game).games == 1);
+    CHECK(getGameSummary(game).nGames == 1);
 
     // A second game that differs in its last moves only.
     game.m_movesText.back() = L'7';
@@ -130,11 +130,11 @@ TEST_CASE("who won is counted by side and by kind of player") {
         saveEndedGame(game, result_DRAW, c.x, c.o, win_DRAW, nullptr);
 
         GameSummary const summary = getGameSummary(game);
-        CHECK(summary.games == 2);
-        CHECK(summary.winsX == 1);
-        CHECK(summary.winsO == 0);
-        CHECK(summary.winsComputer == c.computer);
-        CHECK(summary.winsMan == c.man);
+        CHECK(summary.nGames == 2);
+        CHECK(summary.xWin == 1);
+        CHECK(summary.oWin == 0);
+        CHECK(summary.cWin == c.computer);
+        CHECK(summary.mWin == c.man);
         CHECK(run.text("select first_player || second_player from vwGameArchive where result = '1-0'") ==
               QString("%1%2").arg(c.first, c.second).toStdWString());
         CHECK(run.number("select first_pl_level from tblGameArchive") ==
@@ -144,7 +144,7 @@ TEST_CASE("who won is counted by side and by kind of player") {
         CHECK(run.text("select result from vwGameArchive where game_id = 2") == L"1/2-1/2");
         CHECK(whenGameWasPlayed(game) == 0);
         clearGameSummary(game);
-        CHECK(getGameSummary(game).games == 0);
+        CHECK(getGameSummary(game).nGames == 0);
     }
 }
 
@@ -168,7 +168,7 @@ TEST_CASE("a file's games are archived once, with their headers, and tell how th
     CHECK(own == 0);
     CHECK(imported == 4);
     CHECK(run.text("select first_player from tblGameArchive") == games[0].m_nameX);
-    CHECK(getGameSummary(*run.base.m_pGame).games == 0);
+    CHECK(getGameSummary(*run.base.m_pGame).nGames == 0);
 
     run.engine.startNewGame();
     std::vector<MoveTree> next = evaluate();
@@ -228,7 +228,7 @@ TEST_CASE("an end that can't be written whole leaves nothing") {
             "create trigger full before insert on tblGameArchive begin select raise(fail, 'disk full'); end");
     }
     saveEndedGame(game, result_X_WON, player_MAN, player_MAN, win_MAN, nullptr);
-    CHECK(getGameSummary(game).games == 0);
+    CHECK(getGameSummary(game).nGames == 0);
     CHECK_FALSE(saveGameInArchive(game, result_NONE, L"a", L"b", L"", nullptr));
 }
 
