@@ -6,6 +6,7 @@
 #include "base/command.h"
 #include "base/identity.h"
 #include "base/style.h"
+#include "core/transposition.h"
 #include "store/databasestore.h"
 
 #include <QApplication>
@@ -22,6 +23,7 @@ int main(int argc, char** argv) {
     mylb::MyQTAppl program; // with the log
     nuvik::StartConfig const config =
         nuvik::startFolders(program, QCoreApplication::applicationFilePath().toStdWString());
+    if (config.hashBits > 0) g_myTranspositionTable.init(config.hashBits);
     DatabaseStore store;
     GameStore::use(&store);
     program.m_pDB = getXDB();

@@ -1,5 +1,6 @@
 #include "app/qtenv.h"
 
+#include "app/calendar.h"
 #include "app/mainwindow.h"
 #include "app/qtappl.h"
 #include "base/text.h"
@@ -50,4 +51,9 @@ void QTXEnv::repaint() {
 
 void QTXEnv::refreshControls() {
     if (m_pWindow) m_pWindow->refreshLater();
+}
+
+void QTXEnv::showCalendar() {
+    if (!m_pCalendar) m_pCalendar = std::make_unique<calendar>();
+    m_pCalendar->show();
 }

@@ -2,6 +2,9 @@
 #pragma once
 #include "core/env.h"
 
+#include <QDialog>
+#include <memory>
+
 class MainWindow;
 
 class QTXEnv : public MyEnv {
@@ -21,4 +24,8 @@ public:
     bool onCommand(std::wstring const& command, std::wstring const& argument) override;
     void repaint() override;
     void refreshControls() override;
+    void showCalendar() override;
+
+private:
+    std::unique_ptr<QDialog> m_pCalendar;
 };
