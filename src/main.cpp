@@ -42,6 +42,7 @@ int main(int argc, char** argv) {
     env.m_pWindow = &window;
     env.m_windowReady = true;
     window.show();
+    if (program.m_crashed) window.offerLastGame();
     int const result = QApplication::exec();
     env.m_pWindow = nullptr;
     nuvik.onStop();

@@ -8,6 +8,8 @@ std::vector<ActionRow> const& actionRows() {
     static std::vector<ActionRow> const rows{
         {control_EXIT, "&Exit", "exit", K::Close, "Exit", &W::exit, QAction::QuitRole},
         {control_MENU, "&Menu", "menu", "F2", "Run menu", &W::runMenu},
+        {control_OPEN, "&Open", "open", K::Open, "Open the document on the disk", &W::open},
+        {control_SAVE, "&Save", "save", K::Save, "Save the document to disk", &W::save},
         {control_RESTART, "&Restart", "restart", "F5", "Restart game", &W::restart},
         {control_ADVISE, "&Advise", "advise", "F3", "Ask computer for help", &W::advise},
         {control_FIRST, "&First", "first", K::MoveToStartOfDocument, "To begin of the game", &W::first},

@@ -1,9 +1,7 @@
 // The small windows that the main window shows. Each is made on first use and belongs to its parent.
 #pragma once
 #include <QDialog>
-#include <functional>
 #include <string>
-#include <vector>
 
 class QSettings;
 
@@ -23,15 +21,4 @@ public:
     explicit MyTextViewer(QWidget* parent);
 
     bool showFile(std::wstring const& path, std::wstring const& title); // false: it can't be read
-};
-
-// One line of a list is chosen.
-class MyInputList : public QDialog {
-public:
-    explicit MyInputList(QWidget* parent);
-
-    void setList(std::vector<std::wstring> const& items);
-    void setValueName(QString const&); // what the list holds
-
-    std::function<void(int index, std::wstring const& text)> m_onChosen;
 };

@@ -1,7 +1,6 @@
 // What the commands of the window do. Most hand their work to the core.
 #include "app/about.h"
 #include "app/input.h"
-#include "app/boardwidget.h"
 #include "app/mainwindow.h"
 #include "app/movegrid.h"
 #include "app/qnuvik.h"
@@ -9,10 +8,7 @@
 
 #include <QApplication>
 #include <QClipboard>
-#include <QDateTime>
-#include <QDir>
 #include <QMenu>
-#include <QStandardPaths>
 #include <QTableView>
 
 void MainWindow::exit() { close(); }
@@ -38,8 +34,6 @@ void MainWindow::undo() {
     refreshLater();
     repaintBoard();
 }
-
-void MainWindow::restart() { run(msg_RESTART); }
 
 void MainWindow::runMenu() {
     m_base.selectMenu(menu_MAIN);
@@ -141,18 +135,4 @@ void MainWindow::copyMovesToClipboard() {
     }
     QApplication::clipboard()->setText(QString::fromStdWString(text));
     showNote(L"Copied to clipboard", NOTE_SECONDS);
-}
-
-// ----- the picture of the board
-
-void MainWindow::saveBoardAsImage() {
-    QString const folder = QStandardPaths::writableLocation(QStandardPaths::DesktopLocation);
-    QDateTime const now = QDateTime::currentDateTime();
-    // Months count from 0, as in the names of pictures saved before.
-    QString const name = QString("Nuvik_%1-%2").arg(now.date().year()).arg(now.date().month() - 1) +
-                         now.toString("_d_h_m_s") + ".png";
-    QString const path = QDir(folder).filePath(name);
-    if (folder.isEmpty() || !QDir().mkpath(folder) || !m_pBoard->grab().save(path))
-        return mylb::MyQTAppl::m_pMyQtAppl->warning(L"The picture can't be saved: " + path.toStdWString());
-    m_base.sound(sound_BEEP);
 }

@@ -5,7 +5,9 @@
 #include <QDialogButtonBox>
 #include <QFormLayout>
 #include <QInputDialog>
+#include <QLabel>
 #include <QLineEdit>
+#include <QListWidget>
 #include <QPushButton>
 #include <QTextEdit>
 
@@ -32,6 +34,22 @@ bool nuvik::askPlayerName(QWidget* parent, BaseBoard& board, STONE side) {
                                                QString::fromStdWString(board.getPlayerName(side)), &accepted);
     if (accepted) board.m_players[side].humanName = name.trimmed().left(LONGEST_NAME).toStdWString();
     return accepted;
+}
+
+int nuvik::chooseItem(QWidget* parent, QString const& title, QString const& label,
+                      std::vector<std::wstring> const& items) {
+    QDialog dialog(parent);
+    dialog.setWindowTitle(title);
+    dialog.resize(420, 360);
+    auto* const list = new QListWidget;
+    for (std::wstring const& item : items) list->addItem(QString::fromStdWString(item));
+    list->setCurrentRow(0);
+    QObject::connect(list, &QListWidget::itemDoubleClicked, &dialog, &QDialog::accept);
+    auto* const layout = new QVBoxLayout(&dialog);
+    if (!label.isEmpty()) layout->addWidget(new QLabel(label));
+    layout->addWidget(list);
+    layout->addWidget(createButtons(&dialog));
+    return dialog.exec() == QDialog::Accepted ? list->currentRow() : -1;
 }
 
 MyInput::MyInput(QWidget* parent, QString const& title, std::wstring const& text)

@@ -5,6 +5,7 @@
 #include <QDialog>
 #include <array>
 #include <string>
+#include <vector>
 
 class BaseBoard;
 class QDialogButtonBox;
@@ -18,6 +19,10 @@ QDialogButtonBox* createButtons(QDialog*);
 
 // The name of a person who plays; false: nobody plays that side, or nothing was entered.
 bool askPlayerName(QWidget* parent, BaseBoard&, STONE);
+
+// One line of a list is chosen: its index, -1 for none.
+int chooseItem(QWidget* parent, QString const& title, QString const& label,
+               std::vector<std::wstring> const& items);
 
 } // namespace nuvik
 

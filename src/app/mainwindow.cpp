@@ -34,7 +34,7 @@ QString text(std::wstring const& wide) { return QString::fromStdWString(wide); }
 MainWindow::MainWindow(MyQNuvik& base)
     : m_base(base)
     , m_pBoard(new WidgetBoard(&m_painter, this))
-    , m_pNote(new MyNote(this)) {
+    , m_pNote(new MyNote(m_pBoard)) {
     createActions();
     createMenus();
     createToolBars();
@@ -90,6 +90,8 @@ void MainWindow::createMenus() {
                 menu->addSeparator();
             else if (item == control_NEW_GAME_MENU)
                 createNewGameMenu(*menu);
+            else if (item == control_RECENT_FILES)
+                createRecentFiles(*menu);
             else if (m_actions[item])
                 menu->addAction(m_actions[item]);
         }
@@ -182,6 +184,15 @@ void MainWindow::onNewGame() {
     repaintBoard();
 }
 
+void MainWindow::onMove() {
+    XEngine const& engine = m_base.m_engine;
+    int const last = engine.m_moveNumber - 1;
+    if (last >= 0 && m_base.m_pBoard->m_players[engine.m_history[last].side].kind == player_MAN)
+        setRestartAction(true);
+    m_gameToKeep = true;
+    refreshLater();
+}
+
 void MainWindow::onComputer(bool busy) {
     m_thinkingSeconds = busy ? m_base.m_engine.m_moveTimeLimit : 0;
     if (busy)
@@ -227,6 +238,7 @@ void MainWindow::refreshLater() {
 
 void MainWindow::refresh() {
     m_refreshDue = false;
+    if (std::exchange(m_gameToKeep, false)) keepGame();
     ControlStates const states = controlStates(lookAt(m_base, m_view));
     for (int i = 0; i < controls_TOTAL; ++i) {
         if (!m_actions[i]) continue;
@@ -245,6 +257,7 @@ void MainWindow::refresh() {
     m_pSettings->setVisible(panel);
     m_pMoveTable->setVisible(moves);
     m_pMoveTable->setEnabled(states[control_MOVE_LIST].enabled);
+    for (QAction* const action : m_recentFiles) action->setEnabled(states[control_RECENT_FILES].enabled);
     m_pPlayers->refresh(states);
     m_pSettings->refresh(states);
     refreshMoves();

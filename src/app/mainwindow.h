@@ -27,6 +27,7 @@ public:
 
     // --- what the core reports
     void onNewGame();
+    void onMove();
     void onComputer(bool busy);
     void onEndGame();
     void setPrompt(std::wstring const& text, std::wstring const& icon = {});
@@ -34,6 +35,7 @@ public:
     void refresh();      // every control, from one look at the game
     void refreshLater(); // once, however often it is asked for
     void repaintBoard();
+    void offerLastGame(); // after a crash
 
     // --- commands
     void exit();
@@ -59,6 +61,8 @@ public:
     void enterMoveComment();
     void copyMovesToClipboard();
     void saveBoardAsImage();
+    void open();
+    void save();
 
 protected:
     void closeEvent(QCloseEvent*) override;
@@ -68,6 +72,7 @@ private:
     void createActions();
     void createMenus();
     void createNewGameMenu(QMenu&);
+    void createRecentFiles(QMenu&);
     void createToolBars();
     void createStatusBar();
     void createPanel();
@@ -75,6 +80,14 @@ private:
 
     void readSettings();
     void writeSettings();
+
+    void loadFile(QString const& path);
+    bool chooseDraughts();
+    void setCurrentFile(QString const& path);
+    void refreshRecentFiles();
+    void keepGame();
+    void bringBack(std::wstring const& path);
+    void setRestartAction(bool restart); // else to undo it
 
     void onSecond();
     void refreshMoves();
@@ -99,7 +112,12 @@ private:
     MyNote* m_pNote;
     myabout* m_pAbout = nullptr;
 
+    std::vector<QAction*> m_recentFiles; // and the line above them
+    QString m_folder;                    // of the game file chosen last
+
     bool m_refreshDue = false;
+    bool m_gameToKeep = false; // moves were played since it was written
+    bool m_offersRestart = true;
     int m_thinkingSeconds = 0; // left for the computer's move
     int m_contextMove = -1;    // where the menu of the move list was opened
 };

@@ -22,8 +22,8 @@ constexpr char const* COLOURS[] = {
 
 } // namespace
 
-MyNote::MyNote(QWidget* window)
-    : ClickableLabel(window)
+MyNote::MyNote(QWidget* board)
+    : ClickableLabel(board)
     , m_pTimer(new QTimer(this)) {
     hide();
     setWordWrap(true);

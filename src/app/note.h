@@ -1,4 +1,4 @@
-// A note over the window that goes by itself after some seconds, or by a click.
+// A note over the board that goes by itself after some seconds, or by a click.
 #pragma once
 #include "app/clickablelabel.h"
 
@@ -10,7 +10,7 @@ class MyNote : public ClickableLabel {
     Q_OBJECT
 
 public:
-    explicit MyNote(QWidget* window);
+    explicit MyNote(QWidget* board);
 
     void start(std::wstring const& text, int seconds); // an empty text closes it
 

@@ -13,7 +13,10 @@ void QTXEnv::onSetPrompt(int, std::wstring const& text, std::wstring const& icon
     if (m_pWindow) m_pWindow->setPrompt(text, icon);
 }
 
-void QTXEnv::onMove() { refreshControls(); }
+void QTXEnv::onMove() {
+    if (m_pWindow) m_pWindow->onMove();
+}
+
 void QTXEnv::onSetupMode(bool) { refreshControls(); }
 void QTXEnv::onNewMode(GAME_MODE) { refreshControls(); }
 void QTXEnv::onCommand(int) { refreshControls(); }

@@ -6,6 +6,7 @@
 #include <QFile>
 #include <QScreen>
 #include <QSettings>
+#include <QStandardPaths>
 
 namespace {
 
@@ -28,10 +29,13 @@ constexpr Switch SWITCHES[] = {{"ShowMoves", &ViewSettings::moves},
 
 void MainWindow::readSettings() {
     resize(FIRST_SIZE);
+    m_folder = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
     if (!QFile::exists(settingsPath())) return;
     QSettings const settings(settingsPath(), QSettings::IniFormat);
     for (auto const& [key, value] : SWITCHES) m_view.*value = settings.value(key, 1).toInt();
     m_base.m_pBoard->setRowStartFromTop(settings.value("BoardTopStart", 0).toInt());
+
+    m_folder = settings.value("dirFile", m_folder).toString();
 
     // A screen may have gone or shrunk since.
     QSize const size = settings.value("MainWindow/Size").toSize();
@@ -45,5 +49,6 @@ void MainWindow::writeSettings() {
     settings.setValue("MainWindow/Size", size());
     settings.setValue("MainWindow/Properties", saveState());
     settings.setValue("BoardTopStart", int(m_base.m_pBoard->m_rowsFromTop));
+    settings.setValue("dirFile", m_folder);
     for (auto const& [key, value] : SWITCHES) settings.setValue(key, int(m_view.*value));
 }
