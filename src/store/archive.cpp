@@ -158,7 +158,7 @@ void loadGameFromArchive(int id) {
         game->setSizes(row->getIntValue(L"rows"), row->getIntValue(L"cols"));
         game->setSubCode(row->getIntValue(L"subcode"));
     }
-    XBase::me()->movesFromString(moves, boardSetup, gameSetup, game->m_notation, true);
+    XBase::me()->movesFromString(moves, boardSetup, gameSetup, game->getMoveNotation(), true);
     if (!names[0].empty() && !names[1].empty())
         for (int side = 0; side < 2; side++) {
             BoardPlayer& player = XBase::me()->m_pBoard->m_players[side];

@@ -1,0 +1,82 @@
+// What the database costs: start, end, import, and the statistics of next moves.
+#include "base/applbase.h"
+#include "base/logger.h"
+#include "base/random.h"
+#include "core/gameinfo.h"
+#include "core/xbase.h"
+#include "games/registry.h"
+#include "store/databasestore.h"
+
+#include <QCoreApplication>
+#include <QTemporaryDir>
+
+#include <chrono>
+#include <cstdio>
+
+template<class Work>
+static void measure(char const* name, Work work) {
+    auto const start = std::chrono::steady_clock::now();
+    work();
+    double const seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    std::printf("%-40s %8.1f ms\n", name, seconds * 1e3);
+}
+
+// Eighty half-moves; few first moves, so that games share their beginnings.
+static std::wstring randomGame() {
+    std::wstring moves;
+    for (int i = 0; i < 80; ++i) {
+        int const choice = mylb::getMyRandValue(i < 10 ? 4 : 60);
+        moves += (i ? L"," : L"") + std::wstring(1, wchar_t(L'a' + choice % 8)) + L"2-" +
+                 wchar_t(L'a' + choice / 8) + std::to_wstring(3 + i % 5);
+    }
+    return moves;
+}
+
+static void archive(BaseGame& game, int count) {
+    nuvik::GameInfo info;
+    info.m_nameX = L"Steinitz, Wilhelm";
+    info.m_nameO = L"Anderssen, Adolf";
+    nuvik::OpenDB const database;
+    mylb::Transaction transaction(g_XDB);
+    for (int i = 0; i < count; ++i) {
+        game.m_movesText = randomGame();
+        nuvik::saveEndedGame(game, GAME_RESULT(i % 3), player_MAN, player_MAN, win_MAN, &info);
+    }
+    transaction.commit();
+}
+
+int main(int argc, char** argv) {
+    QCoreApplication application(argc, argv);
+    mylb::Logger log;
+    mylb::MyApplBase program;
+    mylb::loadMessages();
+    mylb::seedRandom(1);
+    QTemporaryDir folder;
+    DatabaseStore store;
+    GameStore::use(&store);
+
+    measure("creating the file", [&] { nuvik::startDatabase(folder.filePath("x.db").toStdWString(), 6); });
+    BaseBoard board;
+    XBase base;
+    base.setBoard(&board);
+    auto const games = makeGames();
+    base.start();
+    std::printf("%zu games\n", games.size());
+    measure("saving all settings, the first time", [] { nuvik::saveAttributes(); });
+    measure("saving all settings", [] { nuvik::saveAttributes(); });
+    measure("loading all settings", [] {
+        nuvik::OpenDB const database;
+        nuvik::loadAttributes();
+    });
+
+    BaseGame& game = *base.m_pGame;
+    measure("archiving 10,000 games", [&] { archive(game, 10'000); });
+    archive(game, 90'000);
+    measure("next moves at the start, 100,000 games", [] { nuvik::evaluate(); });
+    for (int moves = 1; moves <= 3; ++moves) {
+        std::wstring const most = nuvik::evaluate().front().move;
+        base.movesFromString(most, {}, {}, notation_AN, moves == 1);
+        measure("the same after one move more", [] { nuvik::evaluate(); });
+    }
+    return 0;
+}
