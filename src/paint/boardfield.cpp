@@ -178,6 +178,12 @@ void GBoard::drawOverlay() {
     if (m_pGame->m_gameCode == game_MINESWEEPER) drawMinesweeperCover();
 }
 
+// The game's size is that on small cells.
+int GBoard::markSize() const {
+    return std::max(m_pGame->m_availableMarkSize,
+                    m_pGame->m_availableMarkSize * m_pBoard->m_layout.m_cellWidth / 40);
+}
+
 void GBoard::drawPoint(CELL const& cell, int radius, mylb::BaseColorItem const& item) {
     m_pGraphics->drawEllipse(cell.m_x - radius, cell.m_y - radius, 2 * radius, 2 * radius, item);
 }
@@ -216,7 +222,7 @@ void GBoard::drawMills() {
     int const penWidth = startLines();
     for (auto [from, to] : std::span(g_millLines).first(lines)) drawLine(from, to);
     m_pGraphics->m_penWidth = penWidth;
-    int const radius = m_pGame->m_availableMarkSize;
+    int const radius = markSize();
     for (CELL const& cell : m_pBoard->cells()) {
         if (cell.m_available == available_NEVER) continue;
         drawPoint(cell, radius, g_curStyle->block);

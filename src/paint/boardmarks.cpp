@@ -75,8 +75,7 @@ void GBoard::drawCentred(int x, int y, std::wstring const& text) {
 }
 
 void GBoard::drawAvailableMark() {
-    if (!m_pBoard->m_layout.m_cellWidth) return;
-    int const size = m_pGame->m_availableMarkSize;
+    int const size = markSize();
     int const flags = m_pGame->m_availableMarkFlags;
     for (CELL const& cell : m_pBoard->cells()) {
         if (cell.m_shownType == type_USER) continue;
@@ -151,7 +150,8 @@ void GBoard::drawColumnNames() {
     int const kind = m_pBoard->m_boardKind;
     int const cols = m_pBoard->m_cols;
     int const first = std::max(m_pGame->m_firstRow, 0);
-    int const above = layout.m_top - 2 - g_curStyle->board.border + first * layout.m_cellHeight;
+    int const above =
+        layout.m_top - m_pGraphics->m_textHeight / 3 - g_curStyle->board.border + first * layout.m_cellHeight;
     int const below = layout.m_bottom + m_pGraphics->m_textHeight;
     auto const letters = m_pGame->m_notation == notation_AN_NO_I ? mylb::g_ABC1 : mylb::g_ABC;
     bool const turned = m_pBoard->m_rowsFromTop && (kind <= 3 || kind == 7);

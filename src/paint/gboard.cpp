@@ -70,7 +70,7 @@ void GBoard::drawGlazed(int x, int y, int w, int h, mylb::MyBaseImage const* pic
                         mylb::BaseColorItem item) {
     if (picture) {
         m_pGraphics->drawRectangle(x, y, w, h, *picture);
-        for (auto& value : item.values) value.alpha *= 0.35;
+        for (auto& value : item.values) value.alpha *= 0.25;
     }
     m_pGraphics->drawRectangle(x, y, w, h, item);
 }

@@ -103,6 +103,7 @@ private:
     void drawDisc(CELL const*, STONE_TYPE, STONE, int x, int y, int w, int h);
     void drawBackgammonStack(CELL const&, STONE, int x, int y, int w, int h);
 
+    int markSize() const;
     bool isPlayingRow(int row) const;
     bool isDark(CELL const&) const;
     bool isHighlighted(CELL const&) const;

@@ -175,6 +175,6 @@ void GBoard::drawBackgammonStack(CELL const& cell, STONE stone, int x, int y, in
     for (int i = 0; i < count; ++i, top += step)
         m_pGraphics->drawEllipse(x - w / 2, top, w, h, stone == STONE_X ? g_curStyle->x : g_curStyle->o);
     if (cell.m_available != available_YES || m_pBoard->m_animationRunning) return;
-    int const size = m_pGame->m_availableMarkSize;
+    int const size = markSize();
     m_pGraphics->drawRectangle(x - size / 2, top - step, size, size, g_curStyle->availableBox);
 }
