@@ -2,6 +2,7 @@
 
 #include "base/style.h"
 #include "core/basegame.h"
+#include "paint/image.h"
 
 #include <QPainter>
 #include <QPainterPath>
@@ -91,13 +92,13 @@ bool MyCheckersImage::draw(QPainter& painter, int x, int y, int w, int h) {
     if (m_picture.size() != size || m_pStyle != g_curStyle) {
         m_pStyle = g_curStyle;
         m_picture = QImage(size, QImage::Format_ARGB32_Premultiplied);
-        m_picture.setDevicePixelRatio(ratio);
         m_picture.fill(Qt::transparent);
         QPainter picture(&m_picture);
         picture.setRenderHint(QPainter::Antialiasing);
+        picture.scale(ratio, ratio);
         drawCheckers(picture, 0, 0, w, h);
     }
-    painter.drawImage(x - w / 2, y - h / 2, m_picture);
+    drawPixels(painter, x - w / 2, y - h / 2, m_picture);
     return true;
 }
 

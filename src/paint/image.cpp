@@ -4,6 +4,15 @@
 
 #include <utility>
 
+void drawPixels(QPainter& painter, int x, int y, QImage const& picture) {
+    double const ratio = painter.device()->devicePixelRatioF();
+    if (ratio == 1) return painter.drawImage(x, y, picture);
+    QTransform const transform = painter.worldTransform();
+    painter.scale(1 / ratio, 1 / ratio);
+    painter.drawImage(int(x * ratio), int(y * ratio), picture);
+    painter.setWorldTransform(transform);
+}
+
 MyImage* MyImage::load(std::wstring const& name, std::wstring const& path) {
     freeMe();
     m_path = path.empty() ? name : path;
@@ -31,22 +40,21 @@ void MyImage::draw(QPainter& painter, int x, int y) const {
 
 void MyImage::draw(QPainter& painter, int x, int y, int w, int h) const {
     if (w < 1 || h < 1 || image().isNull()) return;
-    double const ratio = painter.device()->devicePixelRatioF();
-    QSize const size = QSize(w, h) * ratio;
+    QSize const size = QSize(w, h) * painter.device()->devicePixelRatioF();
     if (m_drawn.size() != size) {
         m_drawn = m_image.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
                       .mirrored(m_rotated, m_rotated)
                       .convertToFormat(QImage::Format_ARGB32_Premultiplied);
-        m_drawn.setDevicePixelRatio(ratio);
     }
-    painter.drawImage(x, y, m_drawn);
+    drawPixels(painter, x, y, m_drawn);
 }
 
 QBrush const& MyImage::brush(double pixelRatio) const {
     if (m_brushRatio != pixelRatio && !image().isNull()) {
         m_brushRatio = pixelRatio;
         QSize const size = QSize(shownWidth(), shownHeight()) * pixelRatio;
-        m_brush = m_image.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+        m_brush = m_image.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
+                      .convertToFormat(QImage::Format_RGB32);
         m_brush.setTransform(QTransform::fromScale(1 / pixelRatio, 1 / pixelRatio));
     }
     return m_brush;

@@ -8,6 +8,9 @@
 
 class QPainter;
 
+// Draws a picture that was made for the painter's dense pixels; Qt would scale it twice otherwise.
+void drawPixels(QPainter&, int x, int y, QImage const&);
+
 // A picture of the resources or of a file, read when it is first asked for.
 class MyImage : public mylb::MyBaseImage {
 public:
