@@ -1,5 +1,7 @@
 // What the commands of the window do. Most hand their work to the core.
 #include "app/about.h"
+#include "app/boardwidget.h"
+#include "app/chesspickers.h"
 #include "app/input.h"
 #include "app/mainwindow.h"
 #include "app/movegrid.h"
@@ -78,6 +80,27 @@ void MainWindow::showHideMoves() {
 void MainWindow::showHideControls() {
     m_view.controls = !m_view.controls;
     refresh();
+}
+
+// ----- pieces
+
+void MainWindow::askForPromotion() {
+    delete m_pPromotion;
+    m_pPromotion = new ChessSelectForm(this, m_base);
+    CELL const& target = *m_base.m_pBoard->m_pSelectedTo;
+    auto const& layout = m_base.m_pBoard->m_layout;
+    m_pPromotion->moveInside(
+        m_pBoard->mapTo(this, QPoint(target.m_x + layout.m_offsetX, target.m_y + layout.m_offsetY)));
+    m_pPromotion->show();
+    m_pPromotion->raise();
+}
+
+bool MainWindow::selectStone(CELL* cell) {
+    if (m_base.m_pGame->m_gameCode != game_CHESS) return false;
+    if (!m_pChessStones) m_pChessStones = new MyChessSelectStone(this);
+    m_pChessStones->m_pCell = cell;
+    m_pChessStones->show();
+    return true;
 }
 
 // ----- names

@@ -2,6 +2,7 @@
 
 #include "app/actions.h"
 #include "app/boardwidget.h"
+#include "app/chesspickers.h"
 #include "app/movegrid.h"
 #include "app/note.h"
 #include "app/qnuvik.h"
@@ -60,11 +61,14 @@ MainWindow::MainWindow(MyQNuvik& base)
     every(1s, this, &MainWindow::onSecond);
 
     readSettings();
+    m_base.m_askForPiece = [this] { askForPromotion(); };
     onSecond();
     onNewGame();
 }
 
-MainWindow::~MainWindow() = default;
+MainWindow::~MainWindow() {
+    m_base.m_askForPiece = [] {};
+}
 
 // ----- what the window is made of
 
@@ -261,6 +265,7 @@ void MainWindow::refresh() {
     m_pPlayers->refresh(states);
     m_pSettings->refresh(states);
     refreshMoves();
+    if (m_pPromotion) m_pPromotion->closeIfOutdated();
 }
 
 void MainWindow::refreshMoves() {

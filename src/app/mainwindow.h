@@ -4,8 +4,12 @@
 #include "paint/helperboard.h"
 
 #include <QMainWindow>
+#include <QPointer>
 
+class CELL;
+class ChessSelectForm;
 class MoveModel;
+class MyChessSelectStone;
 class MyNote;
 class MyQNuvik;
 class PlayersBox;
@@ -35,7 +39,8 @@ public:
     void refresh();      // every control, from one look at the game
     void refreshLater(); // once, however often it is asked for
     void repaintBoard();
-    void offerLastGame(); // after a crash
+    void offerLastGame();    // after a crash
+    bool selectStone(CELL*); // for a position being set up; false: the game has no picker
 
     // --- commands
     void exit();
@@ -93,6 +98,7 @@ private:
     void refreshMoves();
     void run(int command); // of the core
     bool areBothComputers() const;
+    void askForPromotion();
     void setPlayerName(STONE);
     void goToMove(QModelIndex const&);
     void showMoveMenu(QPoint const&);
@@ -111,6 +117,8 @@ private:
     QLabel *m_pPromptIcon, *m_pPrompt, *m_pMove, *m_pClock;
     MyNote* m_pNote;
     myabout* m_pAbout = nullptr;
+    QPointer<ChessSelectForm> m_pPromotion;
+    MyChessSelectStone* m_pChessStones = nullptr;
 
     std::vector<QAction*> m_recentFiles; // and the line above them
     QString m_folder;                    // of the game file chosen last

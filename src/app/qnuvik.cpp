@@ -11,4 +11,5 @@ MyQNuvik::MyQNuvik() {
 MyQNuvik::~MyQNuvik() {
     m_engine.interrupt();
     m_engine.m_pRunner = nullptr;
+    setBoard(nullptr); // goes before the engine
 }

@@ -3,6 +3,7 @@
 #include "app/searchthread.h"
 #include "core/xbase.h"
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -10,6 +11,9 @@ class MyQNuvik : public XBase {
 public:
     MyQNuvik();
     ~MyQNuvik() override;
+
+    void runSelectStoneDialog() override { m_askForPiece(); }
+    std::function<void()> m_askForPiece = [] {}; // the window's
 
 private:
     BaseBoard m_board;

@@ -35,6 +35,8 @@ void QTXEnv::onComputer(bool busy) {
     if (m_pWindow) m_pWindow->onComputer(busy);
 }
 
+bool QTXEnv::selectCellSetupMode(CELL* cell) { return m_pWindow && m_pWindow->selectStone(cell); }
+
 void QTXEnv::message(std::wstring const& text) { mylb::MyQTAppl::m_pMyQtAppl->message(text); }
 
 bool QTXEnv::onCommand(std::wstring const& command, std::wstring const&) {

@@ -20,6 +20,7 @@ public:
     void onEndGame() override;
     void note(std::wstring const&, int seconds) override;
     void message(std::wstring const&) override;
+    bool selectCellSetupMode(CELL*) override;
     void onCommand(int code) override;
     bool onCommand(std::wstring const& command, std::wstring const& argument) override;
     void repaint() override;

@@ -1,0 +1,63 @@
+// The whole program with its window, for a new account; clicks go through the board on the screen.
+#pragma once
+#include "app/boardwidget.h"
+#include "app/mainwindow.h"
+#include "app/qnuvik.h"
+#include "app/qtenv.h"
+#include "app/startup.h"
+#include "base/style.h"
+
+#include <QApplication>
+#include <QMouseEvent>
+#include <QPushButton>
+#include <QTemporaryDir>
+
+class TestWindow {
+public:
+    TestWindow() {
+        mylb::loadMessages();
+        if (!g_curStyle) loadStylesFromResource();
+        base.m_pEnv = &env;
+        base.start();
+        window = std::make_unique<MainWindow>(base);
+        env.m_pWindow = window.get();
+        base.m_engine.m_animate = false;
+        base.m_pBoard->m_players[0].kind = base.m_pBoard->m_players[1].kind = player_MAN;
+        window->show();
+        settle();
+    }
+    ~TestWindow() { env.m_pWindow = nullptr; }
+
+    static void settle() {
+        for (int i = 0; i < 3; ++i) QApplication::processEvents();
+    }
+
+    CELL* cell(std::wstring const& name) {
+        return base.m_pBoard->cell(base.m_pBoard->fromString(name, notation_AN, nullptr));
+    }
+    void click(std::wstring const& name) {
+        CELL const* const target = cell(name);
+        QPointF const place(target->m_x + base.m_pBoard->m_layout.m_offsetX,
+                            target->m_y + base.m_pBoard->m_layout.m_offsetY);
+        for (QEvent::Type const type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+            QMouseEvent event(type, place, Qt::LeftButton, Qt::LeftButton, Qt::NoModifier);
+            QApplication::sendEvent(window->findChild<WidgetBoard*>(), &event);
+        }
+        settle();
+    }
+    // Picks the piece, marks the target and confirms it.
+    void move(std::wstring const& from, std::wstring const& to) {
+        click(from);
+        click(to);
+        click(to);
+    }
+
+    QTemporaryDir home;
+    bool const isHomeSet = qputenv("HOME", home.path().toUtf8());
+    mylb::MyQTAppl program;
+    nuvik::StartConfig config =
+        nuvik::startFolders(program, QCoreApplication::applicationFilePath().toStdWString());
+    QTXEnv env;
+    MyQNuvik base;
+    std::unique_ptr<MainWindow> window;
+};
