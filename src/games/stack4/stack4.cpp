@@ -135,18 +135,6 @@ double value(Stack4Position const& position, STONE side) {
     return sum;
 }
 
-// Would a stone of the side in this free cell make three in a row with both ends free?
-bool makesOpenThree(Stack4Position const& position, int row, int col, STONE side) {
-    for (Direction const d : LINES) {
-        Run const a = runFrom(position, row, col, d), b = runFrom(position, row, col, {-d.row, -d.col});
-        int const length = (a.stone == side ? a.length : 0) + (b.stone == side ? b.length : 0);
-        bool const openA = a.stone == side ? a.open : a.stone == STONE_FREE && a.open;
-        bool const openB = b.stone == side ? b.open : b.stone == STONE_FREE && b.open;
-        if (length == 2 && openA && openB) return true;
-    }
-    return false;
-}
-
 } // namespace
 
 Stack4::Stack4()
@@ -156,30 +144,9 @@ Stack4::Stack4()
 }
 
 double Stack4::judge(STONE side, Stack4Position const& before, Stack4Position const& after, XMove move) {
-    int const row = move.to / before.cols, col = move.to % before.cols;
-    double const worth = value(after, side);
-    Stack4Position other = before;
-    if (other.play(otherSide(side), move) == move_WIN) {
-        m_moveClass = 5;
-    } else if (isListing()) {
-        GAMEMOVE const candidate{move.to, -1, 0, type_STONE, worth};
-        if (makesOpenThree(before, row, col, otherSide(side)))
-            m_blocks.push_back(candidate);
-        else if (makesOpenThree(before, row, col, side))
-            m_threats.push_back(candidate);
-    }
-    return worth;
-}
-
-int Stack4::getListMoves(GAMEMOVE* list, STONE side) {
-    m_blocks.clear();
-    m_threats.clear();
-    int const count = PositionGame::getListMoves(list, side);
-    if (count < 0 || nuvik::moveOrLoseMove()) return count;
-    std::vector<GAMEMOVE> const& urgent = m_blocks.empty() ? m_threats : m_blocks;
-    if (urgent.empty()) return count;
-    std::copy(urgent.begin(), urgent.end(), list);
-    return int(urgent.size());
+    Stack4Position others = before;
+    if (others.play(otherSide(side), move) == move_WIN) m_moveClass = 5; // it stops a four
+    return value(after, side);
 }
 
 MyMenuP* Stack4::getGameMenu() {

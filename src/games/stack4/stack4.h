@@ -3,8 +3,6 @@
 
 #include "core/positiongame.h"
 
-#include <vector>
-
 struct Stack4Position {
     // A column is a run of bits from the bottom, with one free bit above it, so that lines never run round an
     // edge.
@@ -33,14 +31,10 @@ public:
     Stack4();
 
     void onBegin(bool) override { startFrom({m_rows, m_cols}); }
-    int getListMoves(GAMEMOVE*, STONE) override;
     int getMaxMovesForSearch(int) const override { return MAX_MOVES; }
     MyMenuP* getGameMenu() override;
     void setGameMenu() override;
 
 protected:
     double judge(STONE side, Stack4Position const& before, Stack4Position const& after, XMove) override;
-
-private:
-    std::vector<GAMEMOVE> m_blocks, m_threats; // of the list being made: stop an open three, make one
 };
