@@ -3,7 +3,7 @@
 #include "app/clickablelabel.h"
 #include "app/qnuvik.h"
 #include "app/stonewidget.h"
-#include "core/store.h"
+#include "store/archive.h"
 
 #include <QComboBox>
 #include <QFormLayout>
@@ -227,8 +227,8 @@ void SettingsBox::refreshLevels() {
 }
 
 void SettingsBox::refreshScore() {
-    GameSummary const score = GameStore::me().getGameSummary(*m_base.m_pGame);
-    int const numbers[] = {score.games, score.winsX, score.winsO, score.winsMan, score.winsComputer};
+    nuvik::GameSummary const score = nuvik::getGameSummary(*m_base.m_pGame);
+    int const numbers[] = {score.nGames, score.xWin, score.oWin, score.mWin, score.cWin};
     for (size_t i = 0; i < m_scores.size(); ++i) m_scores[i]->setText(QString("<b>%1</b>").arg(numbers[i]));
 }
 
@@ -245,6 +245,6 @@ void SettingsBox::playersChosen(int index) {
 
 void SettingsBox::clearScore() {
     if (QMessageBox::question(this, "Nuvik", tr("Clear ?")) != QMessageBox::Yes) return;
-    GameStore::me().clearGameSummary(*m_base.m_pGame);
+    nuvik::clearGameSummary(*m_base.m_pGame);
     refreshScore();
 }

@@ -17,11 +17,6 @@ namespace nuvik {
 struct GameInfo;
 }
 
-// The finished games of one game and variant.
-struct GameSummary {
-    int games = 0, winsX = 0, winsO = 0, winsComputer = 0, winsMan = 0;
-};
-
 class GameStore {
 public:
     virtual ~GameStore() = default;
@@ -45,9 +40,6 @@ public:
     // A finished game; info: the record of an imported one.
     virtual void saveEndedGame(BaseGame const&, GAME_RESULT, GAME_PLAYER /*x*/, GAME_PLAYER /*o*/, WIN_PLAYER,
                                nuvik::GameInfo const* /*info*/) {}
-
-    virtual GameSummary getGameSummary(BaseGame const&) { return {}; }
-    virtual void clearGameSummary(BaseGame const&) {}
 
     virtual bool loadOpenings(BaseGame&) { return false; }
     virtual void saveOpenings(BaseGame const&, std::vector<Opening*> const&) {
