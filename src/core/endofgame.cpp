@@ -1,5 +1,6 @@
 #include "base/logger.h"
 #include "core/engine.h"
+#include "core/gamepos.h"
 #include "core/store.h"
 #include "core/xbase.h"
 
@@ -43,6 +44,8 @@ void XEngine::onEnd(MoveCode code, STONE mover) {
                         m_pBoard->getPlayerName(otherSide(winner)) + L" is loser";
     }
 
+    if (base.m_pPuzzle && base.m_pPuzzle->solvedSteps() == int(base.m_pPuzzle->m_steps.size()) && base.m_pEnv)
+        base.m_pEnv->note(L"Solved", 5);
     if (m_notify) {
         tellResult(code);
         game.saveGame(true);

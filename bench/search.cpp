@@ -1,0 +1,62 @@
+// The built-in search from the start and from a middle game of every game that uses it, with the table of
+// positions and without: nodes and moves must be the same at each run, time and nodes a second show the
+// speed.
+#include "base/applbase.h"
+#include "base/logger.h"
+#include "base/random.h"
+#include "base/text.h"
+#include "core/xbase.h"
+#include "games/registry.h"
+
+#include <cstdio>
+#include <cstdlib>
+
+int main(int argc, char** argv) {
+    mylb::Logger log;
+    mylb::MyApplBase program;
+    mylb::loadMessages();
+    BaseBoard board;
+    XBase base;
+    base.setBoard(&board);
+    auto const games = makeGames();
+    base.start();
+    XEngine& engine = base.m_engine;
+    engine.m_animate = engine.m_handleEnd = false;
+    engine.m_moveTimeLimit = 0;
+    int const depth = argc > 1 ? std::atoi(argv[1]) : 6;
+
+    std::printf("%-28s %5s %5s %-9s %10s %9s %7s\n", "game", "moves", "table", "best", "nodes", "nodes/s",
+                "ms");
+    for (auto const& game : games) {
+        if (!game->m_computerMayMove || game->m_useExternalEngine || game->m_searchMode >= 2) continue;
+        base.setGame(game.get());
+        for (int const plies : {0, 16}) {
+            mylb::seedRandom(5);
+            engine.startNewGame();
+            std::vector<XMove> moves(MAX_MOVES);
+            while (engine.m_moveNumber < plies && !game->m_isEnded) {
+                int const count = game->legalMoves(moves.data(), engine.m_sideToMove);
+                XMove const& move = moves[mylb::getMyRandValue(count)];
+                engine.m_chosenType = move.type;
+                engine.doMove(mtype_PERMANENT, board.cell(move.to), board.cell(move.from));
+            }
+            if (game->m_isEnded) continue;
+            bool const usesTable = game->m_useTranspositionTable;
+            for (bool const table : {false, true}) {
+                if (table && !usesTable) continue;
+                game->m_useTranspositionTable = table;
+                auto const start = std::chrono::steady_clock::now();
+                engine.search(depth);
+                double const seconds =
+                    std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+                std::wstring best;
+                board.toString(best, notation_AN, engine.m_bestLine[ROOT_LEVEL], L'-');
+                std::printf("%-28s %5d %5s %-9s %10d %9.0f %7.1f\n",
+                            mylb::unicodeStringToStdString(game->m_displayName).c_str(), engine.m_moveNumber,
+                            table ? "yes" : "no", mylb::unicodeStringToStdString(best).c_str(),
+                            engine.m_nodeCount, engine.m_nodeCount / seconds, seconds * 1000);
+            }
+            game->m_useTranspositionTable = usesTable;
+        }
+    }
+}
