@@ -121,7 +121,7 @@ void GBoard::drawHexagons() {
     int const size = m_pBoard->m_layout.m_cellWidth;
     auto field = g_curStyle->board;
     if (g_curStyle->lightTile) // as in drawGlazed
-        for (auto& value : field.values) value.alpha *= 0.5;
+        for (auto& value : field.values) value.alpha *= 0.3;
     for (CELL const& cell : m_pBoard->cells()) {
         bool const selected = &cell == m_pBoard->m_pSelectedFrom || &cell == m_pBoard->m_pSelectedTo;
         m_pGraphics->drawH(cell.m_x, cell.m_y, size, selected ? g_curStyle->selectedCell : field);

@@ -56,6 +56,10 @@ DraughtsGame<Position>::DraughtsGame(GameSettings const& settings)
                       : m_family == Family::Hexagonal ? std::wstring(variant.movesPage) + L"_goal"
                                                       : L"checkers_goal";
     if (*variant.aliases) this->m_aliases = mylb::splitByWords(variant.aliases, L",");
+    if (rules().board == Board::Rows8Of10) {
+        this->m_firstRow = 1;
+        this->m_lastRow = 8;
+    }
     this->m_availableMarkFlags = 4;
     this->m_noMoveCode = rules().giveAway ? move_WIN : move_LOSE;
     this->m_showStrongerSide = m_family == Family::Small;
