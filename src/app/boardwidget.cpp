@@ -94,6 +94,11 @@ void WidgetBoard::mouseReleaseEvent(QMouseEvent* event) {
     update();
 }
 
+void WidgetBoard::wheelEvent(QWheelEvent* event) {
+    if (m_pPainter->m_boardMode == board_TEXT && m_pPainter->m_text.scroll(-event->angleDelta().y() / 2))
+        update();
+}
+
 void WidgetBoard::animate() {
     XBase& base = *XBase::me();
     XEngine& engine = base.m_engine;

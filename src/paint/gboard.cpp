@@ -76,14 +76,12 @@ void GBoard::drawGlazed(int x, int y, int w, int h, mylb::MyBaseImage const* pic
 }
 
 void GBoard::drawPage(mylb::IRect const& rect, std::wstring const& text) {
-    int const height = m_text.m_defaultTextHeight;
     m_isTextPage = true;
     m_pageText = text;
     m_text.setSize(rect.right - rect.left, rect.bottom - rect.top);
     m_text.m_textColor = g_curStyle->textColor;
     m_text.m_linkColor = g_curStyle->linkColor;
-    m_text.drawText(text);
-    m_text.m_defaultTextHeight = height;
+    m_text.drawPage(text);
 }
 
 void GBoard::drawBoard() {

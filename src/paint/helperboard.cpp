@@ -140,6 +140,8 @@ void HelperBoard::loadShogi() {
 }
 
 void HelperBoard::paint(QPainter* painter, int width, int height) {
+    constexpr int POINTS = 12, POINTS_PER_INCH = 72;
+    m_text.m_defaultTextHeight = painter->device()->logicalDpiY() * POINTS / POINTS_PER_INCH;
     m_surface.bind(painter);
     set(&m_surface);
     draw({0, width - 1, 0, height - 1});

@@ -1,0 +1,74 @@
+#include "paint/gtext.h"
+
+#include "paint/markupreader.h"
+
+#include <algorithm>
+
+namespace mylb {
+
+namespace {
+
+constexpr int SMALLEST_TEXT = 10;
+constexpr int LINE_LENGTH = 38; // of a page, in heights of its text: some 75 letters
+
+} // namespace
+
+TextPage MyGText::layout(std::wstring const& text) {
+    int const height = m_pGraphics->m_textHeight;
+    TextPage page = MarkupReader(*this).read(text);
+    m_pGraphics->setTextHeight(height);
+    return page;
+}
+
+void MyGText::drawText(std::wstring const& text) {
+    m_page = layout(text);
+    m_page.draw(*m_pGraphics, m_textColor, m_linkColor);
+}
+
+void MyGText::drawPage(std::wstring const& text) {
+    int const fullHeight = m_defaultTextHeight, margin = fullHeight * 3 / 2;
+    m_leftMargin = std::max(margin, (m_width - LINE_LENGTH * fullHeight) / 2);
+    for (;; --m_defaultTextHeight) {
+        m_top = 2 * m_defaultTextHeight;
+        m_lineGap = m_defaultTextHeight * 5 / 8;
+        m_page = layout(text);
+        m_scrollEnd = std::max(0, m_page.bottom + margin / 2 - m_height);
+        if (!m_scrollEnd || m_defaultTextHeight <= SMALLEST_TEXT) break;
+    }
+    m_defaultTextHeight = fullHeight;
+
+    if (text != m_pageText) m_scroll = 0;
+    m_pageText = text;
+    m_scroll = std::clamp(m_scroll, 0, m_scrollEnd);
+    for (TextPiece& piece : m_page.pieces) piece.y -= m_scroll;
+    m_page.draw(*m_pGraphics, m_textColor, m_linkColor);
+    if (m_scrollEnd) drawScrollBar();
+}
+
+void MyGText::drawScrollBar() const {
+    constexpr int WIDTH = 4;
+    int const length = m_height * m_height / (m_height + m_scrollEnd);
+    BaseColorItem bar;
+    bar.setRGBa(m_textColor.red, m_textColor.green, m_textColor.blue, 0.4);
+    m_pGraphics->drawRectangle(m_width - WIDTH, (m_height - length) * m_scroll / m_scrollEnd, WIDTH, length,
+                               bar);
+}
+
+bool MyGText::scroll(int pixels) {
+    int const before = m_scroll;
+    m_scroll = std::clamp(m_scroll + pixels, 0, m_scrollEnd);
+    return m_scroll != before;
+}
+
+bool MyGText::onClick(int x, int y) {
+    MyItem const* const found = m_page.find(x, y);
+    if (!found) return false;
+    MyItem const item = *found; // what it starts may draw another page
+    if (item.m_kind == item_WEB_LINK)
+        onWebLink(item.m_text);
+    else
+        onCmdLink(item.m_text);
+    return true;
+}
+
+} // namespace mylb

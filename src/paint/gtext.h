@@ -1,0 +1,62 @@
+// Draws texts in the program's markup.
+#pragma once
+#include "paint/textpage.h"
+
+#include <string>
+
+namespace mylb {
+
+// Reads "(h1)Goal(/h1)(p)Take the king {king}.": tags stand in parentheses, names of pictures in braces. What
+// is no known tag is text. Where texts, pictures and links come from and lead to is up to the subclass.
+//
+//   (h1) to (h4), (b), (i)      headings, bold and italic text, each ended by (/h1) ...
+//   (br) (p) (space)            new line, new paragraph, a blank of its own
+//   (a) (link) (button)         open, or command, the text up to (/a), (/link), (/button)
+//   (ul) (li)                   starts a list, its next number
+//   (circle size=15,clr=red,clr1=black)    (fun mode=win,sizeX=64,sizeY=64)
+//   (table width=300) (left) (center) (right) (th)..(/th) (tr) (td)..(/td) (/table)
+class MyGText {
+public:
+    virtual ~MyGText() = default;
+
+    void setSize(int width, int height) { m_width = width, m_height = height; }
+    void applyStyle(std::wstring const& name) { m_gridStyle = name; } // of tables; else as the text is
+
+    TextPage layout(std::wstring const& text); // needs the surface only to measure
+    void drawText(std::wstring const& text);
+    // As a page of a book: in lines of a readable length, in smaller letters where it takes that to fit. What
+    // still doesn't fit can be scrolled.
+    void drawPage(std::wstring const& text);
+    bool onClick(int x, int y); // was a link or button of the last drawing hit?
+    bool scroll(int pixels);    // false: the page stands still
+
+    MyGraphics* m_pGraphics = nullptr;
+    BaseRGB m_textColor, m_linkColor{0, 0, 255};
+    int m_defaultTextHeight = 12;
+    int m_top = 24; // where the letters of the first line stand
+    int m_lineGap = 10;
+    int m_leftMargin = 10; // and the right one
+
+protected:
+    virtual void onCmdLink(std::wstring const&) = 0;
+    virtual void onWebLink(std::wstring const&) = 0;
+    virtual std::wstring decodeText(std::wstring text) { return text; }
+    virtual std::wstring decodeImage(std::wstring name) { return name; }
+    virtual TextPicture drawItem(std::wstring const& /*name*/) { return {}; } // of a name without a picture
+    virtual TextPicture drawFun(std::wstring const& /*mode*/, int /*sizeX*/, int /*sizeY*/) { return {}; }
+    // Tags of the subclass: each begins a new line, and shows or hides the text up to its end.
+    virtual bool isTag(std::wstring const&) { return false; }
+    virtual bool isShowText(std::wstring const&) { return true; }
+
+private:
+    friend class MarkupReader;
+    void drawScrollBar() const;
+
+    int m_width = 0, m_height = 0;
+    std::wstring m_gridStyle;
+    TextPage m_page; // as drawn last
+    std::wstring m_pageText;
+    int m_scroll = 0, m_scrollEnd = 0;
+};
+
+} // namespace mylb

@@ -1,0 +1,66 @@
+#include "paint/xtext.h"
+
+#include "base/text.h"
+#include "core/xbase.h"
+#include "paint/gboard.h"
+
+#include <QDesktopServices>
+#include <QUrl>
+
+namespace mylb {
+
+namespace {
+
+// The winner's or the loser's piece, standing on the line.
+TextPicture piece(bool ofWinner, int width, int height, int below) {
+    return {width + 2, height - below, below, [=](MyGraphics& g, int x, int y) {
+                XBase const& base = *XBase::me();
+                int const winner = base.m_engine.m_winnerSide;
+                STONE const side = ofWinner ? STONE(winner) : winner == STONE_X ? STONE_O : STONE_X;
+                if (GBoard::me && base.m_pGame)
+                    GBoard::me->drawStone(&g, nullptr, base.m_pGame->m_pieceType, side, x + width / 2,
+                                          y + below - height / 2, width, height);
+            }};
+}
+
+} // namespace
+
+void MyXText::onCmdLink(std::wstring const& text) {
+    if (MyEnv::pMe) MyEnv::pMe->onCommand(text, {});
+}
+
+void MyXText::onWebLink(std::wstring const& text) {
+    QDesktopServices::openUrl(QUrl::fromUserInput(QString::fromStdWString(text)));
+}
+
+std::wstring MyXText::decodeText(std::wstring text) { return XBase::me()->decode(std::move(text)); }
+
+std::wstring MyXText::decodeImage(std::wstring name) {
+    std::wstring const icon = XBase::me()->iconByName(name);
+    return icon.empty() ? name : icon;
+}
+
+TextPicture MyXText::drawItem(std::wstring const& name) {
+    constexpr int SIZE = 24, BELOW = 7; // in the middle of the letters
+    if (name != L"winner" && name != L"loser") return {};
+    return piece(name == L"winner", SIZE, SIZE, BELOW);
+}
+
+TextPicture MyXText::drawFun(std::wstring const& mode, int sizeX, int sizeY) {
+    constexpr int STANDARD = 32;
+    bool const ofWinner = cmpi(mode, L"win") == 0;
+    if (!ofWinner && cmpi(mode, L"lose") != 0) return {};
+    return piece(ofWinner, sizeX > 0 ? sizeX : STANDARD, sizeY > 0 ? sizeY : STANDARD, 0);
+}
+
+bool MyXText::isTag(std::wstring const& tag) {
+    return tag == L"(not_null_game)" || tag == L"(/not_null_game)" || tag == L"(show_stone_total)" ||
+           tag == L"(/show_stone_total)";
+}
+
+bool MyXText::isShowText(std::wstring const& tag) {
+    BaseGame const* const game = XBase::me()->m_pGame;
+    return tag != L"(show_stone_total)" || (game && game->isShowStoneCount());
+}
+
+} // namespace mylb
