@@ -89,3 +89,31 @@ TEST_CASE_FIXTURE(ChessWindow, "a position is set up with the piece picker") {
     CHECK(base.m_pBoard->m_setupState == setup_PLAYED);
     CHECK(fen() == L"7k/8/1p6/8/8/2Q5/8/K7 b - - 0 1");
 }
+
+TEST_CASE_FIXTURE(ChessWindow,
+                  "a game with clicks: en passant, both castlings, taken back, left and resumed") {
+    std::wstring const moves = L"e2e4 b8c6 e4e5 d7d5 e5d6 d8d6 g1f3 c8g4 f1e2 e8c8 e1g1";
+    for (size_t i = 0; i < moves.size(); i += 5) move(moves.substr(i, 2), moves.substr(i + 2, 2));
+    std::wstring const end = L"2kr1bnr/ppp1pppp/2nq4/8/6b1/5N2/PPPPBPPP/RNBQ1RK1 b - - 5 6";
+    CHECK(fen() == end);
+    window->undo();
+    CHECK(fen() == L"r3kbnr/ppp1pppp/2nq4/8/6b1/5N2/PPPPBPPP/RNBQK2R b KQkq - 3 5");
+    window->last();
+    CHECK(fen() == end);
+    BaseGame* const chess = base.m_pGame;
+    base.setGame(base.m_games[0] == chess ? base.m_games[1] : base.m_games[0]);
+    base.setGame(chess);
+    CHECK(fen() == end);
+}
+
+TEST_CASE_FIXTURE(ChessWindow,
+                  "only a FEN that names the rights lets a set-up king castle, also after a take-back") {
+    begin(L"r3k2r/8/8/3pP3/8/8/8/R3K2R w KQkq d6 7");
+    move(L"e1", L"c1");
+    CHECK(fen() == L"r3k2r/8/8/3pP3/8/8/8/2KR3R b kq - 8 1");
+    window->prev();
+    CHECK(fen() == L"r3k2r/8/8/3pP3/8/8/8/R3K2R w KQkq d6 7 1");
+    begin(L"r3k2r/8/8/3pP3/8/8/8/R3K2R w");
+    move(L"e1", L"c1");
+    CHECK(base.m_engine.m_moveNumber == 0);
+}

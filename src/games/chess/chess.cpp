@@ -114,7 +114,7 @@ void Chess::afterPermanentMove(XMoveH const&) {
     std::wstring const& comment = mylb::getText(L"chess " + XBase::me()->movesToString(false));
     if (comment.empty()) return;
     if (XBase::me()->m_speechOn) MyEnv::pMe->say(comment, false);
-    MyEnv::pMe->note(comment + L" <img src=\"qrc:/images/chess/w_king.png\"/>", NOTE_SECONDS);
+    MyEnv::pMe->note(comment + L" <img src=\":/images/chess/w_king.png\"/>", NOTE_SECONDS);
 }
 
 bool Chess::textForMove(std::wstring& out, MoveCode code, XMoveH const& move) {
