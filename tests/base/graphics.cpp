@@ -1,40 +1,8 @@
 #include "base/graphics.h"
 
+#include "recorder.h"
+
 #include <doctest/doctest.h>
-#include <vector>
-
-namespace {
-
-// Counts what reaches the device.
-struct Recorder : mylb::MyGraphics {
-    struct Line {
-        int x1, y1, x2, y2;
-        bool operator==(Line const&) const = default;
-    };
-    std::vector<Line> lines;
-    int ellipses = 0, penChanges = 0, fontChanges = 0;
-
-    using Image = mylb::MyBaseImage;
-    using Item = mylb::BaseColorItem;
-    void drawRectangle(int, int, int, int, Image const&) override {}
-    void drawRectangle(int, int, int, int, Item const&) override {}
-    void drawEllipse(int, int, int, int, Item const&) override { ++ellipses; }
-    void drawRectangle(int, int, int, int, int, int, int, int) override {}
-    void drawPolygon(mylb::MyPoint<int> const*, int, Item const&) override {}
-    void drawImage(Image const*, int, int) override {}
-    void drawImage(Image const*, int, int, int, int) override {}
-    void drawLine(int x1, int y1, int x2, int y2) override { lines.push_back({x1, y1, x2, y2}); }
-    void drawText(int, int, std::wstring_view) override {}
-    void drawText(int, int, int, int, std::wstring_view, unsigned) override {}
-    int getTextWidth(std::wstring_view text) const override { return int(text.size()) * 10; }
-    void drawH(int, int, int, Item const&) override {}
-    void onPenColorChange() override { ++penChanges; }
-    void onTextColorChange() override {}
-    void onTextStyleChange() override {}
-    void setFontValues() override { ++fontChanges; }
-};
-
-} // namespace
 
 TEST_CASE("the surface keeps colours and heights, and hands back the old ones") {
     Recorder g;
