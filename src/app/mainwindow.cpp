@@ -26,7 +26,6 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr auto BOARD_TICK = 10ms;
-constexpr int PANEL_CHARACTERS = 44;
 
 QString text(std::wstring const& wide) { return QString::fromStdWString(wide); }
 
@@ -157,7 +156,7 @@ void MainWindow::createPanel() {
     layout->addWidget(m_pPlayers);
     layout->addWidget(m_pMoveTable, 1);
     layout->addWidget(m_pSettings);
-    m_pPanel->setFixedWidth(fontMetrics().averageCharWidth() * PANEL_CHARACTERS);
+    m_pPanel->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Preferred);
     connect(m_pPlayers, &PlayersBox::nameClicked, this, &MainWindow::setPlayerName);
 }
 

@@ -130,18 +130,19 @@ SettingsBox::SettingsBox(MyQNuvik& base, QWidget* parent)
 }
 
 void SettingsBox::addSelectors(QVBoxLayout& layout) {
-    auto const selector = [this] {
+    auto const selector = [this](int characters) {
         auto* const box = new QComboBox(this);
         box->setSizeAdjustPolicy(QComboBox::AdjustToMinimumContentsLengthWithIcon);
+        box->setMinimumContentsLength(characters);
         box->setMaxVisibleItems(25);
         return box;
     };
-    m_pLevel = selector();
-    m_pPlayers = selector();
+    m_pLevel = selector(12);
+    m_pPlayers = selector(12);
     m_pPlayers->addItems({"Man-Man", "Man - Computer", "Computer - Man"});
-    m_pMoveTime = selector();
+    m_pMoveTime = selector(7);
     for (auto const& time : nuvik::timesPerMove()) m_pMoveTime->addItem(text(time.label));
-    m_pGameTime = selector();
+    m_pGameTime = selector(7);
     for (auto const& time : nuvik::timesPerGame()) m_pGameTime->addItem(text(time.label));
 
     auto* const form = new QFormLayout;

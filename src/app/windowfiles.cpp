@@ -127,9 +127,12 @@ void MainWindow::refreshRecentFiles() {
 
 // ----- the game being played
 
+// In place: replacing a file waits for the disk, and this happens after every move.
 void MainWindow::keepGame() {
-    if (std::wstring const error = nuvik::saveFile(gamePath()); !error.empty())
-        mylb::Logger::me().println(L"The game can't be kept: ", error);
+    QFile file(text(gamePath()));
+    QByteArray const game = text(nuvik::gameText()).toUtf8();
+    if (!file.open(QFile::ReadWrite) || file.write(game) != game.size() || !file.resize(game.size()))
+        mylb::Logger::me().println(L"The game can't be kept: ", file.errorString().toStdWString());
 }
 
 // With the players as they are; a computer goes on.

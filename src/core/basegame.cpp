@@ -117,7 +117,9 @@ std::wstring BaseGame::getStoneName(STONE stone) const {
     return stone == white ? L"White" : L"Black";
 }
 
-int BaseGame::getStoneInfo(STONE stone) const { return m_pBoard->m_totals[stone]; }
+int BaseGame::getStoneInfo(STONE stone) const {
+    return m_pBoard->m_totals[stone] + m_pBoard->m_totals[stone + STONE_X_MARKED];
+}
 
 mylb::BaseColorItem const& BaseGame::getStoneColor(STONE stone) const {
     return stone == STONE_X ? g_curStyle->x : g_curStyle->o;

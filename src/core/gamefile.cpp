@@ -239,10 +239,12 @@ int getGameType(std::wstring const& path) {
     return 0;
 }
 
+std::wstring gameText() { return nativeText(currentGame()); }
+
 std::wstring saveFile(std::wstring const& path) {
     mylb::Logger& log = mylb::Logger::me();
     if (log.m_level > 2) log.println(L"Saving file:", path);
-    return mylb::saveText(path, nativeText(currentGame()));
+    return mylb::saveText(path, gameText());
 }
 
 std::wstring loadGame(GameInfo const& info, FILE_GAME_TYPE type) {

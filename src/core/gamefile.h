@@ -20,6 +20,8 @@ FILE_GAME_TYPE gameFileType(std::wstring const& path); // by the extension
 GameFile readGameFile(std::wstring const& path);
 int getGameType(std::wstring const& path); // the first PDN game type in the file, 0 none, -1 no file
 
+std::wstring gameText(); // the current game, as the program's own files hold it
+
 // These answer with the reason of a failure, empty when all went well; a refused game leaves the one on the
 // board.
 std::wstring saveFile(std::wstring const& path); // the current game

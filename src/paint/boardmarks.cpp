@@ -75,6 +75,7 @@ void GBoard::drawCentred(int x, int y, std::wstring const& text) {
 }
 
 void GBoard::drawAvailableMark() {
+    if (m_pGame->m_isEnded) return;
     int const size = markSize();
     int const flags = m_pGame->m_availableMarkFlags;
     for (CELL const& cell : m_pBoard->cells()) {
