@@ -21,13 +21,15 @@ static void measure(char const* name, Work work) {
     std::printf("%-40s %8.1f ms\n", name, seconds * 1e3);
 }
 
-// Eighty half-moves; few first moves, so that games share their beginnings.
+// Eighty half-moves. The first four are pawns' steps of one row, four choices each.
 static std::wstring randomGame() {
     std::wstring moves;
     for (int i = 0; i < 80; ++i) {
-        int const choice = mylb::getMyRandValue(i < 10 ? 4 : 60);
-        moves += (i ? L"," : L"") + std::wstring(1, wchar_t(L'a' + choice % 8)) + L"2-" +
-                 wchar_t(L'a' + choice / 8) + std::to_wstring(3 + i % 5);
+        int const choice = mylb::getMyRandValue(i < 4 ? 4 : 60);
+        std::wstring const column(1, wchar_t((i / 2 % 2 ? L'e' : L'a') + choice % 4));
+        if (i) moves += L',';
+        moves += column + (i % 2 ? L"7-" : L"2-") + column +
+                 (i < 4 ? i % 2 ? L"6" : L"3" : std::to_wstring(choice));
     }
     return moves;
 }
