@@ -32,18 +32,15 @@ std::pair<std::wstring, std::wstring> playerNames(GAME_PLAYER x, GAME_PLAYER o) 
     return {x == player_MAN ? YOU : COMPUTER, o == player_MAN ? YOU : COMPUTER};
 }
 
-void updateGameSummary(BaseGame const& game, STONE side, WIN_PLAYER winner) {
-    int const isX = side == STONE_X, isO = side == STONE_O;
-    int const isCounted = (isX || isO) && winner != win_NOBODY;
-    g_XDB.action(
-        "update tblDFGameVar set nGames = nGames + 1, xWin = xWin + ?, oWin = oWin + ?, cWin = cWin + ?, "
-        "mWin = mWin + ? where game_var_id = ?",
-        {isX, isO, isCounted && winner == win_COMPUTER, isCounted && winner != win_COMPUTER,
-         getGameVarID(game)});
-    if (game.m_pOpening)
-        g_XDB.action("update tblOpenings set nGames = nGames + 1, xWin = xWin + ?, oWin = oWin + ? where "
-                     "opening_id = ?",
-                     {isX, isO, game.m_pOpening->id});
+bool updateGameSummary(BaseGame const& game, STONE side, WIN_PLAYER winner) {
+    bool const isX = side == STONE_X, isO = side == STONE_O, isCounted = isSide(side) && winner != win_NOBODY;
+    char const* const countVariant = R"(update tblDFGameVar set nGames = nGames + 1,
+        xWin = xWin + ?, oWin = oWin + ?, cWin = cWin + ?, mWin = mWin + ? where game_var_id = ?)";
+    char const* const countOpening = R"(update tblOpenings set nGames = nGames + 1,
+        xWin = xWin + ?, oWin = oWin + ? where opening_id = ?)";
+    return g_XDB.action(countVariant, {isX, isO, isCounted && winner == win_COMPUTER,
+                                       isCounted && winner != win_COMPUTER, getGameVarID(game)}) &&
+           (!game.m_pOpening || g_XDB.action(countOpening, {isX, isO, game.m_pOpening->id}));
 }
 
 } // namespace
@@ -57,20 +54,20 @@ void saveEndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER x, GAME
     auto const [nameX, nameO] = playerNames(x, o);
 
     Transaction transaction(g_XDB);
-    if (!saveGameInArchive(game, result, nameX, nameO, L"my", info)) return;
-    if (game.m_useMoveStatistics) updateMoveID(game, side);
-    if (!info) updateGameSummary(game, side, isMatchOfComputers ? win_NOBODY : winner);
-    if (game.m_usePositionBook && result != result_NONE) saveGamePositions(game, side);
-    transaction.commit();
+    if (saveGameInArchive(game, result, nameX, nameO, L"my", info) &&
+        (!game.m_useMoveStatistics || updateMoveID(game, side)) &&
+        (info || updateGameSummary(game, side, isMatchOfComputers ? win_NOBODY : winner)) &&
+        (!game.m_usePositionBook || result == result_NONE || saveGamePositions(game, side)))
+        transaction.commit();
 }
 
 int isGameInArchive(BaseGame const& game) {
     OpenDB const database;
     if (!database) return -1;
-    return g_XDB.isData(
-        "select 1 from tblGameArchive where game_var_id = ? and moves = ? and board_setup is ? and "
-        "game_setup is ?",
-        {getGameVarID(game), game.m_movesText, textOrNull(game.m_boardSetup), textOrNull(game.m_gameSetup)});
+    char const* const find = R"(select 1 from tblGameArchive
+        where game_var_id = ? and moves = ? and board_setup is ? and game_setup is ?)";
+    return g_XDB.isData(find, {getGameVarID(game), game.m_movesText, textOrNull(game.m_boardSetup),
+                               textOrNull(game.m_gameSetup)});
 }
 
 bool saveGameInArchive(BaseGame const& game, GAME_RESULT result, std::wstring const& nameX,
@@ -136,29 +133,24 @@ bool saveGameInArchive(BaseGame const& game, GAME_RESULT result, std::wstring co
 }
 
 void loadGameFromArchive(int id) {
-    std::wstring moves, boardSetup, gameSetup, names[2];
-    BaseGame* game = nullptr;
-    {
-        OpenDB const database;
-        if (!database) return;
-        auto const row =
-            g_XDB.execute("select A.*, V.rows, V.cols, V.subcode from vwGameArchive A inner join "
-                          "tblDFGameVar V on A.game_var_id = V.game_var_id where game_id = ?",
-                          {id});
-        if (!row || row->eof()) return;
-        moves = row->getStrWValue(L"moves");
-        boardSetup = row->getStrWValue(L"board_setup");
-        gameSetup = row->getStrWValue(L"game_setup");
-        names[0] = row->getStrWValue(L"first_player");
-        names[1] = row->getStrWValue(L"second_player");
-        game = XBase::me()->getGame(GAME_CODE(row->getIntValue(L"game_code")));
-        if (!game || (moves.empty() && boardSetup.empty() && gameSetup.empty())) return;
-        XEngine::pMe->interrupt();
-        XBase::me()->setGame(game);
-        game->setSizes(row->getIntValue(L"rows"), row->getIntValue(L"cols"));
-        game->setSubCode(row->getIntValue(L"subcode"));
-    }
+    OpenDB const database;
+    if (!database) return;
+    auto const row = g_XDB.execute(R"(select A.*, V.rows, V.cols, V.subcode from vwGameArchive A
+        inner join tblDFGameVar V on A.game_var_id = V.game_var_id where game_id = ?)",
+                                   {id});
+    if (!row || row->eof()) return;
+    std::wstring const moves = row->getStrWValue(L"moves"), boardSetup = row->getStrWValue(L"board_setup"),
+                       gameSetup = row->getStrWValue(L"game_setup");
+    BaseGame* const game = XBase::me()->getGame(GAME_CODE(row->getIntValue(L"game_code")));
+    if (!game || (moves.empty() && boardSetup.empty() && gameSetup.empty())) return;
+
+    XEngine::pMe->interrupt();
+    XBase::me()->setGame(game);
+    game->setSizes(row->getIntValue(L"rows"), row->getIntValue(L"cols"));
+    game->setSubCode(row->getIntValue(L"subcode"));
     XBase::me()->movesFromString(moves, boardSetup, gameSetup, game->getMoveNotation(), true);
+
+    std::wstring const names[] = {row->getStrWValue(L"first_player"), row->getStrWValue(L"second_player")};
     if (!names[0].empty() && !names[1].empty())
         for (int side = 0; side < 2; side++) {
             BoardPlayer& player = XBase::me()->m_pBoard->m_players[side];
@@ -174,19 +166,16 @@ bool deleteGameFromArchive(int id) {
 
 bool deleteGameFromArchive(BaseGame const& game, int myGame) {
     OpenDB const database;
-    return database &&
-           g_XDB.action("delete from tblGameArchive where game_var_id in (select game_var_id from "
-                        "tblDFGameVar where game_code = ?) and (myGame = ? or ? = 2)",
-                        {game.m_gameCode, myGame, myGame});
+    char const* const remove = R"(delete from tblGameArchive where (myGame = ? or ? = 2)
+        and game_var_id in (select game_var_id from tblDFGameVar where game_code = ?))";
+    return database && g_XDB.action(remove, {myGame, myGame, game.m_gameCode});
 }
 
 int whenGameWasPlayed(BaseGame const& game) {
     OpenDB const database;
-    if (!database) return 0;
-    return g_XDB.getOneIntField(
-        "select julianday('now', 'localtime') - julianday(max(create_date)) from vwGameArchive "
-        "where game_code = ?",
-        {game.m_gameCode}, -1);
+    char const* const days = R"(select julianday('now', 'localtime') - julianday(max(create_date))
+        from vwGameArchive where game_code = ?)";
+    return database ? g_XDB.getOneIntField(days, {game.m_gameCode}, -1) : 0;
 }
 
 void getGameCounts(BaseGame const& game, int& own, int& imported) {
@@ -211,10 +200,9 @@ GameSummary getGameSummary(BaseGame const& game) {
 
 void clearGameSummary(BaseGame const& game) {
     OpenDB const database;
-    if (database)
-        g_XDB.action("update tblDFGameVar set nGames = 0, xWin = 0, oWin = 0, mWin = 0, cWin = 0 where "
-                     "game_var_id = ?",
-                     {getGameVarID(game)});
+    char const* const clear =
+        "update tblDFGameVar set nGames = 0, xWin = 0, oWin = 0, mWin = 0, cWin = 0 where game_var_id = ?";
+    if (database) g_XDB.action(clear, {getGameVarID(game)});
 }
 
 } // namespace nuvik

@@ -36,13 +36,12 @@ void loadEngines() {
 
 bool insertEngine(ExternalEngine& engine) {
     OpenDB const database;
+    if (!database) return false;
     int const id =
-        database
-            ? g_XDB.insert("insert into tblEngine(game_code, protocol, path, name, url, note, sizes) values "
-                           "(?, ?, ?, ?, ?, ?, ?)",
-                           {engine.m_pGame->m_gameCode, engine.m_protocol, engine.m_path, engine.m_name,
-                            engine.m_url, textOrNull(engine.m_note), textOrNull(engine.getSupportedSizes())})
-            : 0;
+        g_XDB.insert(R"(insert into tblEngine(game_code, protocol, path, name, url, note, sizes)
+        values (?, ?, ?, ?, ?, ?, ?))",
+                     {engine.m_pGame->m_gameCode, engine.m_protocol, engine.m_path, engine.m_name,
+                      engine.m_url, textOrNull(engine.m_note), textOrNull(engine.getSupportedSizes())});
     if (id == 0) return false;
     engine.m_id = id;
     engine.m_isUserEngine = true;
@@ -51,12 +50,11 @@ bool insertEngine(ExternalEngine& engine) {
 
 bool updateEngine(ExternalEngine const& engine) {
     OpenDB const database;
-    return database &&
-           g_XDB.action(
-               "update tblEngine set name = ?, protocol = ?, path = ?, url = ?, note = ?, sizes = ? where "
-               "id = ?",
-               {engine.m_name, engine.m_protocol, engine.m_path, engine.m_url, textOrNull(engine.m_note),
-                textOrNull(engine.getSupportedSizes()), engine.m_id});
+    char const* const update = R"(update tblEngine
+        set name = ?, protocol = ?, path = ?, url = ?, note = ?, sizes = ? where id = ?)";
+    return database && g_XDB.action(update, {engine.m_name, engine.m_protocol, engine.m_path, engine.m_url,
+                                             textOrNull(engine.m_note),
+                                             textOrNull(engine.getSupportedSizes()), engine.m_id});
 }
 
 bool removeEngine(ExternalEngine const& engine) {

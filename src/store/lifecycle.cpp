@@ -68,12 +68,15 @@ void startDatabase(std::wstring const& path, int version) {
         upgrade(path, stored, version);
 }
 
-bool connect() { return g_XDB.connectToFile(g_XDB.m_fileName, mylb::role_WRITE); }
+bool connect() {
+    if (!g_XDB.connectToFile(g_XDB.m_fileName, mylb::role_WRITE)) return false;
+    g_XDB.m_users++;
+    return true;
+}
 
 void disconnect() {
-    if (!g_XDB.m_opened) return;
-    optimizeDB(7);
-    g_XDB.disconnect();
+    if (g_XDB.m_users == 1) optimizeDB(7);
+    if (--g_XDB.m_users == 0) g_XDB.disconnect();
 }
 
 int getDbVersion() {

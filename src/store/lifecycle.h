@@ -10,26 +10,21 @@ namespace nuvik {
 // Nothing the person had is lost: a damaged file is renamed, one of an older version copied first.
 void startDatabase(std::wstring const& path, int version);
 
-// For several operations in a row. Closing also compacts the file when that is due.
+// Each connect() that succeeds wants its disconnect(). The last one closes the file, and compacts it when
+// that is due.
 bool connect();
 void disconnect();
 
-// Opens the database for one piece of work, unless it is open, and closes it again.
+// Keeps the database open for a piece of work.
 class OpenDB {
 public:
-    OpenDB()
-        : m_wasOpen(g_XDB.m_opened) {
-        connect();
-    }
     ~OpenDB() {
-        if (!m_wasOpen) disconnect();
+        if (m_open) disconnect();
     }
-    OpenDB(OpenDB const&) = delete;
-    OpenDB& operator=(OpenDB const&) = delete;
-    explicit operator bool() const { return g_XDB.m_opened; }
+    explicit operator bool() const { return m_open; }
 
 private:
-    bool m_wasOpen;
+    bool const m_open = connect();
 };
 
 constexpr int db_NO_VERSION = 0, db_DAMAGED = -1, db_UNREADABLE = -2;

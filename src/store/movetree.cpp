@@ -26,32 +26,33 @@ int rate(int xWin, int oWin) { return XEngine::pMe->m_sideToMove == STONE_X ? xW
 
 } // namespace
 
-void updateMoveID(BaseGame const& game, STONE winner) {
+bool updateMoveID(BaseGame const& game, STONE winner) {
     SqlValue const code = game.m_gameCode, rows = game.m_rows, cols = game.m_cols;
-    std::string const counter = winner == STONE_X ? "xWin" : winner == STONE_O ? "oWin" : "nullGames";
-    std::string const count = "update tblMoveEvaluation set " + counter + " = " + counter +
-                              " + 1 where game_code = ? and rows = ? and cols = ? and move_id = ?";
-    std::string const add =
-        "insert into tblMoveEvaluation(game_code, rows, cols, move_id, parent_id, moveno, path, move, " +
-        counter + ") values (?, ?, ?, ?, ?, ?, ?, ?, 1)";
     std::wstring path;
     SqlValue parent;
     for (int i = 0; i < std::min(XEngine::pMe->m_moveNumber, 10); i++) {
         std::wstring const move = moveText(game, i);
-        int id = g_XDB.getOneIntField(
-            "select move_id from tblMoveEvaluation where game_code = ? and rows = ? and cols = ? "
-            "and path is ? and move = ?",
-            {code, rows, cols, textOrNull(path), move});
-        if (id != 0) {
-            g_XDB.action(count, {code, rows, cols, id});
-        } else {
+        int id = g_XDB.getOneIntField(R"(select move_id from tblMoveEvaluation
+            where game_code = ? and rows = ? and cols = ? and path is ? and move = ?)",
+                                      {code, rows, cols, textOrNull(path), move});
+        if (id == 0) {
             id = 1 + g_XDB.getOneIntFieldByCode("intGetNextMoveID",
                                                 {{"game_code", code}, {"rows", rows}, {"cols", cols}});
-            g_XDB.action(add, {code, rows, cols, id, parent, i + 1, textOrNull(path), move});
+            if (!g_XDB.action(
+                    R"(insert into tblMoveEvaluation(game_code, rows, cols, move_id, parent_id, moveno,
+                path, move) values (?, ?, ?, ?, ?, ?, ?, ?))",
+                    {code, rows, cols, id, parent, i + 1, textOrNull(path), move}))
+                return false;
         }
+        if (!g_XDB.action(
+                R"(update tblMoveEvaluation set xWin = xWin + ?, oWin = oWin + ?, nullGames = nullGames + ?
+            where game_code = ? and rows = ? and cols = ? and move_id = ?)",
+                {winner == STONE_X, winner == STONE_O, !isSide(winner), code, rows, cols, id}))
+            return false;
         parent = id;
         append(path, move);
     }
+    return true;
 }
 
 bool moveEval(MoveEval& node) {
@@ -63,8 +64,8 @@ bool moveEval(MoveEval& node) {
         node.move = moveText(game, i);
     }
     auto const row = g_XDB.execute(
-        "select move_id, xWin, oWin, nullGames from tblMoveEvaluation where game_code = ? and "
-        "rows = ? and cols = ? and path is ? and (move = ? or ? = '')",
+        R"(select move_id, xWin, oWin, nullGames from tblMoveEvaluation
+           where game_code = ? and rows = ? and cols = ? and path is ? and (move = ? or ? = ''))",
         {game.m_gameCode, game.m_rows, game.m_cols, textOrNull(node.path), node.move, node.move});
     if (!row || row->eof()) return false;
     node.moveId = row->getIntValue(0);
@@ -81,8 +82,8 @@ std::vector<MoveEval> nextMoveEval(MoveEval const& node, size_t max) {
     if (!database) return moves;
     BaseGame const& game = *XEngine::pMe->m_pGame;
     auto const rows = g_XDB.execute(
-        "select xWin, oWin, nullGames, move, path, move_id from tblMoveEvaluation where "
-        "game_code = ? and rows = ? and cols = ? and parent_id is ?",
+        R"(select xWin, oWin, nullGames, move, path, move_id from tblMoveEvaluation
+            where game_code = ? and rows = ? and cols = ? and parent_id is ?)",
         {game.m_gameCode, game.m_rows, game.m_cols, node.moveId == 0 ? SqlValue() : SqlValue(node.moveId)});
     for (; rows && !rows->eof() && moves.size() < max; rows->moveNext()) {
         MoveEval& move = moves.emplace_back();
@@ -103,19 +104,16 @@ std::vector<MoveTree> evaluate() {
     if (!database) return moves;
 
     // The texts that begin with the moves so far are a range of the archive's index. "-" follows ",".
-    std::wstring from = XBase::me()->movesToString(false), to = from;
-    if (from.empty()) {
-        to = L"\x10FFFF";
-    } else {
-        from += L',';
-        to += L'-';
-    }
+    BaseGame const& game = *XEngine::pMe->m_pGame;
+    std::wstring from;
+    for (int i = 0; i < XEngine::pMe->m_moveNumber; i++) from += moveText(game, i) + L",";
+    std::wstring const to = from.empty() ? L"\x10FFFF" : from.substr(0, from.size() - 1) + L"-";
     int const next = static_cast<int>(from.size()) + 1;
-    auto const rows = g_XDB.execute(
-        "select count(*), move, result from (select substr(moves, ?, instr(substr(moves, ?), ',') "
-        "- 1) as move, result from tblGameArchive where game_var_id = ? and moves >= ? and moves "
-        "< ? and myGame = 0 and result != 3) where move != '' group by move, result",
-        {next, next, getGameVarID(*XEngine::pMe->m_pGame), from, to});
+    auto const rows = g_XDB.execute(R"(select count(*), move, result from
+        (select substr(moves, ?, instr(substr(moves, ?), ',') - 1) as move, result from tblGameArchive
+         where game_var_id = ? and moves >= ? and moves < ? and myGame = 0 and result != 3)
+        where move != '' group by move, result)",
+                                    {next, next, getGameVarID(game), from, to});
     int total = 0;
     for (; rows && !rows->eof(); rows->moveNext()) {
         int const count = rows->getIntValue(0), result = rows->getIntValue(2);

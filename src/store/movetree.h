@@ -11,7 +11,7 @@ class BaseGame;
 namespace nuvik {
 
 // Adds the first ten moves of the game just played, won by a side or drawn (STONE_FREE).
-void updateMoveID(BaseGame const&, STONE winner);
+bool updateMoveID(BaseGame const&, STONE winner);
 
 // The node of the current position: its counters, for the last move and the path to it. False: there is none.
 bool moveEval(MoveEval&);

@@ -10,16 +10,16 @@ using mylb::SqlValues;
 using mylb::textOrNull;
 using mylb::Transaction;
 
-void saveGamePositions(BaseGame const& game, STONE winner) {
+bool saveGamePositions(BaseGame const& game, STONE winner) {
     int const variant = getGameVarID(game);
+    char const* const count = R"(insert into tblPositions(game_var_id, board_setup, xWin, oWin, nullGames)
+        values (?, ?, ?, ?, ?) on conflict do update set xWin = xWin + excluded.xWin,
+        oWin = oWin + excluded.oWin, nullGames = nullGames + excluded.nullGames)";
     for (int i = 0; i < XEngine::pMe->m_moveNumber; i++)
-        g_XDB.action("insert into tblPositions(game_var_id, board_setup, xWin, oWin, nullGames) values (?, "
-                     "?, ?, ?, ?) on "
-                     "conflict do update set xWin = xWin + excluded.xWin, oWin = oWin + excluded.oWin, "
-                     "nullGames = nullGames "
-                     "+ excluded.nullGames",
-                     {variant, XEngine::pMe->m_history[i].board, winner == STONE_X, winner == STONE_O,
-                      !isSide(winner)});
+        if (!g_XDB.action(count, {variant, XEngine::pMe->m_history[i].board, winner == STONE_X,
+                                  winner == STONE_O, !isSide(winner)}))
+            return false;
+    return true;
 }
 
 std::unordered_map<std::wstring, int> loadPositionScores(BaseGame const& game) {
@@ -56,13 +56,13 @@ bool saveProblem(BaseGame const& game, std::wstring const& comments, int difficu
     XEngine::pMe->takeBackAll(false);
     OpenDB const database;
     int const variant = database ? needGameVarID(game) : 0;
+    char const* const insert =
+        R"(insert into tblPuzzle(game_var_id, stone_to_move, moves, board_setup, comments,
+        difficulty, movesToSolve, create_date) values (?, ?, ?, ?, ?, ?, ?, datetime('now', 'localtime')))";
     return variant != 0 &&
-           g_XDB.action(
-               "insert into tblPuzzle(game_var_id, stone_to_move, moves, board_setup, comments, create_date, "
-               "difficulty, movesToSolve) values (?, ?, ?, ?, ?, datetime('now', 'localtime'), ?, ?)",
-               {variant, XEngine::pMe->m_sideToMove, textOrNull(game.m_movesText),
-                textOrNull(game.m_boardSetup), textOrNull(comments), difficulty,
-                XEngine::pMe->m_historyLength});
+           g_XDB.action(insert, {variant, XEngine::pMe->m_sideToMove, textOrNull(game.m_movesText),
+                                 textOrNull(game.m_boardSetup), textOrNull(comments), difficulty,
+                                 XEngine::pMe->m_historyLength});
 }
 
 void loadGameEA(BaseGame& game) {

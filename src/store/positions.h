@@ -12,7 +12,7 @@ class BaseGame;
 namespace nuvik {
 
 // Counts the positions of the game just played for the winner, or as drawn (STONE_FREE).
-void saveGamePositions(BaseGame const&, STONE winner);
+bool saveGamePositions(BaseGame const&, STONE winner);
 // Games won by X less games won by O, by position as board text. Read before a search, which has no database.
 std::unordered_map<std::wstring, int> loadPositionScores(BaseGame const&);
 bool getGamePositions(BaseGame const&, std::wstring const& board,

@@ -46,8 +46,8 @@ void saveSokobanLevel(SokobanGroup& set) {
     }
     Transaction transaction(g_XDB);
     int const id = g_XDB.insert(
-        "insert into tblSokobanSet(name, file, author, url, comments, createdByUser) values (?, ?, ?, "
-        "?, ?, ?)",
+        R"(insert into tblSokobanSet(name, file, author, url, comments, createdByUser)
+            values (?, ?, ?, ?, ?, ?))",
         {set.name, textOrNull(set.file), textOrNull(set.author), textOrNull(set.url),
          textOrNull(set.comments), set.createdByUser});
     if (id == 0) return;

@@ -12,6 +12,7 @@ public:
     bool dropAllViews() { return action("drop view if exists vwGameArchive"); }
     bool isCriticalError() const; // the last statement failed because the file is no database
 
+    int m_users = 0;               // pieces of work that need the file open
     bool m_versionWritten = false; // into this file, in this run
 };
 
