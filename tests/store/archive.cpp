@@ -105,6 +105,16 @@ TEST_CASE("a long game on a large board is archived once and replays to its last
     CHECK(run.base.m_errorText.empty());
     loadGameFromArchive(99);
     CHECK(run.engine.m_moveNumber == LONG);
+
+    {
+        OpenDB const database;
+        g_XDB.action("update tblGameArchive set moves = 'a1,b1,a1,c1', "
+                     "create_date = datetime('now', 'localtime', '-3 days', '-2 hours')");
+    }
+    CHECK(whenGameWasPlayed(game) == 3);
+    loadGameFromArchive(1);
+    CHECK(run.engine.m_moveNumber == 2);
+    CHECK(run.base.m_errorText == L"Invalid move: # 3 a1");
 }
 
 TEST_CASE("who won is counted by side and by kind of player") {
