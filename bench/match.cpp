@@ -1,31 +1,21 @@
 // Lets two levels of a game play against each other: bench_match [GAME [LEVEL LEVEL [GAMES [SECONDS]]]]
 // Openings are random, each is played with both colours.
-#include "base/applbase.h"
-#include "base/logger.h"
 #include "base/numbers.h"
 #include "base/random.h"
 #include "base/text.h"
-#include "core/xbase.h"
-#include "games/registry.h"
+#include "program.h"
 
 #include <cstdio>
 #include <cstdlib>
 
 int main(int argc, char** argv) {
-    mylb::Logger log;
-    mylb::MyApplBase program;
-    mylb::loadMessages();
-    BaseBoard board;
-    XBase base;
-    base.setBoard(&board);
-    auto const games = makeGames();
-    base.start();
+    Program program;
+    auto& [log, appl, board, base, engine, games] = program;
 
     auto const number = [&](int i, int otherwise) { return argc > i ? std::atoi(argv[i]) : otherwise; };
     std::wstring const wanted = argc > 1 ? mylb::stdStringToUnicodeString(argv[1]) : L"";
     int const levels[] = {number(2, 6), number(3, 1)}, count = number(4, 10);
-    base.m_engine.m_animate = false;
-    base.m_engine.m_moveTimeLimit = number(5, 5);
+    engine.m_moveTimeLimit = number(5, 5);
     mylb::seedRandom(1);
 
     for (auto const& game : games) {
@@ -37,20 +27,18 @@ int main(int argc, char** argv) {
         std::vector<XMove> moves(MAX_MOVES), opening;
         for (int i = 0; i < count; ++i) {
             int const first = i % 2; // which level plays X
-            base.m_engine.startNewGame();
+            engine.startNewGame();
             if (!first) opening.clear();
             for (int ply = 0; ply < 4; ++ply) {
-                int const legal = game->legalMoves(moves.data(), base.m_engine.m_sideToMove);
+                int const legal = game->legalMoves(moves.data(), engine.m_sideToMove);
                 if (legal <= 0 || game->m_isEnded) break;
                 if (!first) opening.push_back(moves[mylb::getMyRandValue(legal)]);
-                base.m_engine.m_chosenType = opening[ply].type;
-                base.m_engine.doMove(mtype_PERMANENT, board.cell(opening[ply].to),
-                                     board.cell(opening[ply].from));
+                engine.m_chosenType = opening[ply].type;
+                engine.doMove(mtype_PERMANENT, board.cell(opening[ply].to), board.cell(opening[ply].from));
             }
             board.m_players[0].level = levels[first];
             board.m_players[1].level = levels[!first];
-            while (!game->m_isEnded && base.m_engine.m_moveNumber < 400)
-                base.m_engine.computer(mtype_PERMANENT);
+            while (!game->m_isEnded && engine.m_moveNumber < 400) engine.computer(mtype_PERMANENT);
             if (game->m_result == result_NONE)
                 ++drawn;
             else

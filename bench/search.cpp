@@ -1,27 +1,17 @@
 // The built-in search from the start and from a middle game of every game that uses it, with the table of
 // positions and without: nodes and moves must be the same at each run, time and nodes a second show the
 // speed.
-#include "base/applbase.h"
-#include "base/logger.h"
 #include "base/random.h"
 #include "base/text.h"
-#include "core/xbase.h"
-#include "games/registry.h"
+#include "program.h"
 
 #include <cstdio>
 #include <cstdlib>
 
 int main(int argc, char** argv) {
-    mylb::Logger log;
-    mylb::MyApplBase program;
-    mylb::loadMessages();
-    BaseBoard board;
-    XBase base;
-    base.setBoard(&board);
-    auto const games = makeGames();
-    base.start();
-    XEngine& engine = base.m_engine;
-    engine.m_animate = engine.m_handleEnd = false;
+    Program program;
+    auto& [log, appl, board, base, engine, games] = program;
+    engine.m_handleEnd = false;
     engine.m_moveTimeLimit = 0;
     int const depth = argc > 1 ? std::atoi(argv[1]) : 6;
 

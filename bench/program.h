@@ -1,0 +1,24 @@
+// The program without a window, for measuring.
+#pragma once
+
+#include "base/applbase.h"
+#include "base/logger.h"
+#include "core/xbase.h"
+#include "games/registry.h"
+
+struct Program {
+    Program() {
+        mylb::loadMessages();
+        base.setBoard(&board);
+        games = makeGames();
+        base.start();
+        engine.m_animate = false;
+    }
+
+    mylb::Logger log;
+    mylb::MyApplBase appl;
+    BaseBoard board;
+    XBase base;
+    XEngine& engine = base.m_engine;
+    std::vector<std::unique_ptr<BaseGame>> games;
+};
