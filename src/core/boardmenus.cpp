@@ -242,5 +242,5 @@ void XBase::setMenuItems() {
     markYesNo(m_speechMenu, m_speechOn);
     markOnly(m_setupMenu, m_pBoard->m_setupState == setup_EDITING ? 0 : 1);
     markOnly(m_levelMenu, m_pGame->m_computerLevel);
-    m_pGame->setGameMenu();
+    if (m_pGame->getGameMenu()) m_pGame->setGameMenu(); // made on first use
 }

@@ -30,7 +30,7 @@ void MyGText::drawPage(std::wstring const& text) {
     m_leftMargin = std::max(margin, (m_width - LINE_LENGTH * fullHeight) / 2);
     for (;; --m_defaultTextHeight) {
         m_top = 2 * m_defaultTextHeight;
-        m_lineGap = m_defaultTextHeight * 5 / 8;
+        m_lineGap = m_defaultTextHeight / 2 + (m_defaultTextHeight == fullHeight ? 2 : 0);
         m_page = layout(text);
         m_scrollEnd = std::max(0, m_page.bottom + margin / 2 - m_height);
         if (!m_scrollEnd || m_defaultTextHeight <= SMALLEST_TEXT) break;

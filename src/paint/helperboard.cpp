@@ -1,6 +1,7 @@
 #include "paint/helperboard.h"
 
 #include "core/basegame.h"
+#include "core/menu.h"
 #include "paint/checkersimage.h"
 
 #include <QDir>
@@ -140,8 +141,9 @@ void HelperBoard::loadShogi() {
 }
 
 void HelperBoard::paint(QPainter* painter, int width, int height) {
-    constexpr int POINTS = 12, POINTS_PER_INCH = 72;
-    m_text.m_defaultTextHeight = painter->device()->logicalDpiY() * POINTS / POINTS_PER_INCH;
+    int const dotsPerInch = painter->device()->logicalDpiY();
+    m_text.m_defaultTextHeight = dotsPerInch / 6; // 12 points
+    MyMenuP::s_fontHeight = dotsPerInch / 5;
     m_surface.bind(painter);
     set(&m_surface);
     draw({0, width - 1, 0, height - 1});
