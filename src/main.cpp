@@ -2,6 +2,7 @@
 #include "app/mainwindow.h"
 #include "app/qnuvik.h"
 #include "app/qtenv.h"
+#include "app/splash.h"
 #include "app/startup.h"
 #include "base/command.h"
 #include "base/identity.h"
@@ -19,6 +20,8 @@ int main(int argc, char** argv) {
     QApplication::setWindowIcon(QIcon(":/images/nuvik.png"));
     QCoreApplication::setApplicationName("Nuvik");
     QCoreApplication::setOrganizationDomain(QString::fromWCharArray(nuvik::WEB_DOMAIN));
+
+    MySplash splash;
 
     mylb::MyQTAppl program; // with the log
     nuvik::StartConfig const config =
@@ -42,6 +45,8 @@ int main(int argc, char** argv) {
     env.m_pWindow = &window;
     env.m_windowReady = true;
     window.show();
+    splash.finish(&window);
+    window.greet();
     if (program.m_crashed) window.offerLastGame();
     int const result = QApplication::exec();
     env.m_pWindow = nullptr;

@@ -12,6 +12,8 @@ std::vector<ActionRow> const& actionRows() {
         {control_SAVE, "&Save", "save", K::Save, "Save the document to disk", &W::save},
         {control_RESTART, "&Restart", "restart", "F5", "Restart game", &W::restart},
         {control_ADVISE, "&Advise", "advise", "F3", "Ask computer for help", &W::advise},
+        {control_EXPLAIN, "&Explain", "why", "F4", "Explain move", &W::why},
+        {control_SAY, "Say", "speak", {}, nullptr, &W::speakText},
         {control_FIRST, "&First", "first", K::MoveToStartOfDocument, "To begin of the game", &W::first},
         {control_PREV, "&Prev", "prev", K::Back, "To begin of the game", &W::prev},
         {control_NEXT, "&Next", "next", K::Forward, "To begin of the game", &W::next},

@@ -7,6 +7,8 @@
 #include "app/note.h"
 #include "app/qnuvik.h"
 #include "app/sidepanel.h"
+#include "app/sound.h"
+#include "app/speech.h"
 
 #include <QApplication>
 #include <QCloseEvent>
@@ -34,10 +36,13 @@ QString text(std::wstring const& wide) { return QString::fromStdWString(wide); }
 MainWindow::MainWindow(MyQNuvik& base)
     : m_base(base)
     , m_pBoard(new WidgetBoard(&m_painter, this))
-    , m_pNote(new MyNote(m_pBoard)) {
+    , m_pNote(new MyNote(m_pBoard))
+    , m_pSounds(new SoundPlayer(this))
+    , m_pSpeech(new Speech(this)) {
     createActions();
     createMenus();
     createToolBars();
+    createTextZoom();
     createStatusBar();
     createPanel();
     setContextMenuPolicy(Qt::NoContextMenu);
@@ -193,6 +198,7 @@ void MainWindow::onMove() {
     if (last >= 0 && m_base.m_pBoard->m_players[engine.m_history[last].side].kind == player_MAN)
         setRestartAction(true);
     m_gameToKeep = true;
+    hideText();
     refreshLater();
 }
 

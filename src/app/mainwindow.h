@@ -13,10 +13,16 @@ class MyChessSelectStone;
 class MyNote;
 class MyQNuvik;
 class PlayersBox;
+class MyTextViewer;
+class MyTextWindow;
+class QComboBox;
 class QLabel;
 class QMenu;
 class QTableView;
+class ReadingWindow;
 class SettingsBox;
+class SoundPlayer;
+class Speech;
 class WidgetBoard;
 class myabout;
 
@@ -39,6 +45,11 @@ public:
     void refresh();      // every control, from one look at the game
     void refreshLater(); // once, however often it is asked for
     void repaintBoard();
+    void playSound(xSound);
+    bool speak(std::wstring const& text, bool force); // false: nothing will be heard
+    void hideText();                                  // what was explained is over
+    void showLog();
+    void greet();
     void offerLastGame();    // after a crash
     bool selectStone(CELL*); // for a position being set up; false: the game has no picker
 
@@ -53,6 +64,8 @@ public:
     void last();
     void pass();
     void undo();
+    void why();
+    void speakText();
     void about();
     void property();
     void cancel();
@@ -84,6 +97,7 @@ private:
     void createMoveTable();
 
     void readSettings();
+    void readSettings(ReadingWindow&);
     void writeSettings();
 
     void loadFile(QString const& path);
@@ -93,6 +107,8 @@ private:
     void keepGame();
     void bringBack(std::wstring const& path);
     void setRestartAction(bool restart); // else to undo it
+
+    void createTextZoom();
 
     void onSecond();
     void refreshMoves();
@@ -117,6 +133,11 @@ private:
     QLabel *m_pPromptIcon, *m_pPrompt, *m_pMove, *m_pClock;
     MyNote* m_pNote;
     myabout* m_pAbout = nullptr;
+    MyTextWindow* m_pTextWindow = nullptr;
+    MyTextViewer* m_pLogViewer = nullptr;
+    SoundPlayer* m_pSounds;
+    Speech* m_pSpeech;
+    QComboBox* m_pTextZoom;
     QPointer<ChessSelectForm> m_pPromotion;
     MyChessSelectStone* m_pChessStones = nullptr;
 

@@ -9,7 +9,8 @@ void QTXEnv::onNewGame(BaseGame*) {
     if (m_pWindow) m_pWindow->onNewGame();
 }
 
-void QTXEnv::onSetPrompt(int, std::wstring const& text, std::wstring const& icon, bool) {
+void QTXEnv::onSetPrompt(int, std::wstring const& text, std::wstring const& icon, bool speak) {
+    if (speak) say(text, false);
     if (m_pWindow) m_pWindow->setPrompt(text, icon);
 }
 
@@ -25,6 +26,18 @@ void QTXEnv::onEndGame() {
     if (!m_pWindow) return;
     m_pWindow->onEndGame();
     note(std::exchange(m_noteText, {}), m_noteSeconds);
+}
+
+void QTXEnv::onSound(xSound sound) {
+    if (m_pWindow) m_pWindow->playSound(sound);
+}
+
+void QTXEnv::say(std::wstring const& text, bool force) {
+    if (m_pWindow) m_pWindow->speak(text, force);
+}
+
+void QTXEnv::showLog() {
+    if (m_pWindow) m_pWindow->showLog();
 }
 
 void QTXEnv::note(std::wstring const& text, int seconds) {

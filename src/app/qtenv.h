@@ -18,6 +18,9 @@ public:
     void onNewMode(GAME_MODE) override;
     void onComputer(bool busy) override;
     void onEndGame() override;
+    void onSound(xSound) override;
+    void say(std::wstring const&, bool force) override;
+    void showLog() override;
     void note(std::wstring const&, int seconds) override;
     void message(std::wstring const&) override;
     bool selectCellSetupMode(CELL*) override;

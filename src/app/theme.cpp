@@ -4,9 +4,9 @@
 
 #include <QAction>
 #include <QLineEdit>
+#include <QPlainTextEdit>
 #include <QSettings>
 #include <QTableView>
-#include <QTextEdit>
 #include <iterator>
 
 namespace {
@@ -111,7 +111,7 @@ void MyThemeManager::apply(QWidget* widget) const {
     widget->setAutoFillBackground(true);
 }
 
-void MyThemeManager::apply(QTextEdit* edit) const {
+void MyThemeManager::apply(QPlainTextEdit* edit) const {
     setColours(edit, QPalette::Base, THEMES[m_index].base, THEMES[m_index].text);
 }
 

@@ -7,9 +7,9 @@
 
 class QAction;
 class QLineEdit;
+class QPlainTextEdit;
 class QSettings;
 class QTableView;
-class QTextEdit;
 
 class MyThemeManager {
 public:
@@ -27,7 +27,7 @@ public:
     static QAction* createAction(QWidget* parent);
 
     void apply(QWidget*) const;
-    void apply(QTextEdit*) const;
+    void apply(QPlainTextEdit*) const;
     void apply(QLineEdit*) const;
     void apply(QTableView*) const; // its header
 

@@ -1,8 +1,11 @@
 // What the window remembers from one run to the next, in "qnuvik.ini".
 #include "app/mainwindow.h"
 #include "app/qnuvik.h"
+#include "app/readingwindow.h"
+#include "app/speech.h"
 #include "base/applbase.h"
 
+#include <QComboBox>
 #include <QFile>
 #include <QScreen>
 #include <QSettings>
@@ -36,6 +39,9 @@ void MainWindow::readSettings() {
     m_base.m_pBoard->setRowStartFromTop(settings.value("BoardTopStart", 0).toInt());
 
     m_folder = settings.value("dirFile", m_folder).toString();
+    m_pTextZoom->setCurrentIndex(settings.value("TextZoom", 0).toInt());
+    if (m_pTextZoom->currentIndex() < 0) m_pTextZoom->setCurrentIndex(0);
+    m_pSpeech->readSettings(settings);
 
     // A screen may have gone or shrunk since.
     QSize const size = settings.value("MainWindow/Size").toSize();
@@ -44,11 +50,20 @@ void MainWindow::readSettings() {
     restoreState(settings.value("MainWindow/Properties").toByteArray());
 }
 
+void MainWindow::readSettings(ReadingWindow& window) {
+    QSettings settings(settingsPath(), QSettings::IniFormat);
+    window.readSettings(settings);
+}
+
 void MainWindow::writeSettings() {
     QSettings settings(settingsPath(), QSettings::IniFormat);
     settings.setValue("MainWindow/Size", size());
     settings.setValue("MainWindow/Properties", saveState());
     settings.setValue("BoardTopStart", int(m_base.m_pBoard->m_rowsFromTop));
     settings.setValue("dirFile", m_folder);
+    settings.setValue("TextZoom", m_pTextZoom->currentIndex());
+    m_pSpeech->writeSettings(settings);
+    if (m_pTextWindow) m_pTextWindow->writeSettings(settings);
+    if (m_pLogViewer) m_pLogViewer->writeSettings(settings);
     for (auto const& [key, value] : SWITCHES) settings.setValue(key, int(m_view.*value));
 }

@@ -33,7 +33,7 @@ void MyGText::drawPage(std::wstring const& text) {
         m_lineGap = m_defaultTextHeight / 2 + (m_defaultTextHeight == fullHeight ? 2 : 0);
         m_page = layout(text);
         m_scrollEnd = std::max(0, m_page.bottom + margin / 2 - m_height);
-        if (!m_scrollEnd || m_defaultTextHeight <= SMALLEST_TEXT) break;
+        if (!m_fits || !m_scrollEnd || m_defaultTextHeight <= SMALLEST_TEXT) break;
     }
     m_defaultTextHeight = fullHeight;
 

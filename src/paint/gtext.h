@@ -24,8 +24,7 @@ public:
 
     TextPage layout(std::wstring const& text); // needs the surface only to measure
     void drawText(std::wstring const& text);
-    // As a page of a book: in lines of a readable length, in smaller letters where it takes that to fit. What
-    // still doesn't fit can be scrolled.
+    // As a page of a book, in lines of a readable length. What doesn't fit can be scrolled.
     void drawPage(std::wstring const& text);
     bool onClick(int x, int y); // was a link or button of the last drawing hit?
     bool scroll(int pixels);    // false: the page stands still
@@ -36,6 +35,7 @@ public:
     int m_top = 24; // where the letters of the first line stand
     int m_lineGap = 10;
     int m_leftMargin = 10; // and the right one
+    bool m_fits = true;    // pages are drawn in smaller letters where it takes that to fit
 
 protected:
     virtual void onCmdLink(std::wstring const&) = 0;

@@ -141,8 +141,10 @@ void HelperBoard::loadShogi() {
 }
 
 void HelperBoard::paint(QPainter* painter, int width, int height) {
+    constexpr int POINTS_PER_INCH = 72;
     int const dotsPerInch = painter->device()->logicalDpiY();
-    m_text.m_defaultTextHeight = dotsPerInch / 6; // 12 points
+    m_text.m_defaultTextHeight = m_textPoints * dotsPerInch / POINTS_PER_INCH;
+    m_text.m_fits = m_textPoints == TEXT_POINTS;
     MyMenuP::s_fontHeight = dotsPerInch / 5;
     m_surface.bind(painter);
     set(&m_surface);

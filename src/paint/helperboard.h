@@ -26,6 +26,9 @@ public:
     bool drawCheckers(STONE, STONE_TYPE, int x, int y, int w, int h) override;
     void drawTower(CELL const*, int x, int y, int w, int h) override;
 
+    static constexpr int TEXT_POINTS = 12;
+    int m_textPoints = TEXT_POINTS; // of text pages; larger letters than these aren't made smaller to fit
+
 signals:
     void newBoardMode(BoardMode);
 

@@ -1,0 +1,72 @@
+// What the program says and explains: texts, sounds and the voice.
+#include "app/mainwindow.h"
+#include "app/qnuvik.h"
+#include "app/readingwindow.h"
+#include "app/sound.h"
+#include "app/speech.h"
+#include "base/applbase.h"
+#include "base/logger.h"
+#include "base/random.h"
+
+#include <QComboBox>
+#include <QToolBar>
+
+namespace {
+
+constexpr int TEXT_ZOOMS = 9; // 100 % to 300 %
+
+std::wstring oneOf(std::vector<std::wstring> const& texts) {
+    return texts[mylb::getMyRandValue(texts.size())];
+}
+
+} // namespace
+
+void MainWindow::playSound(xSound sound) { m_pSounds->play(sound); }
+
+bool MainWindow::speak(std::wstring const& text, bool force) {
+    return m_pSpeech->speak(QString::fromStdWString(text), force);
+}
+
+void MainWindow::greet() {
+    if (!speak(oneOf(nuvik::getGreetings(false)), false)) m_base.sound(sound_HELLO);
+    showNote(oneOf(nuvik::getGreetings(true)), NOTE_SECONDS);
+}
+
+// ----- pages on the board
+
+void MainWindow::speakText() {
+    std::wstring const text = m_base.decode(m_painter.m_pageText);
+    mylb::Logger::me().println(L"speakText>", text);
+    speak(text, true);
+}
+
+void MainWindow::createTextZoom() {
+    m_pTextZoom = new QComboBox;
+    for (int i = 0; i < TEXT_ZOOMS; ++i) m_pTextZoom->addItem(QString("%1%").arg(100 + 25 * i));
+    connect(m_pTextZoom, qOverload<int>(&QComboBox::currentIndexChanged), this, [this](int index) {
+        m_painter.m_textPoints = HelperBoard::TEXT_POINTS + 3 * index;
+        repaintBoard();
+    });
+    findChild<QToolBar*>("TextMode")->insertWidget(m_actions[control_SAY], m_pTextZoom);
+}
+
+// ----- windows
+
+void MainWindow::why() {
+    GAME_MODE const mode = m_base.m_mode;
+    std::wstring const reason = m_base.m_engine.why();
+    m_base.setMode(mode);
+    if (!m_pTextWindow) readSettings(*(m_pTextWindow = new MyTextWindow(this)));
+    m_pTextWindow->start(reason, L"Computer action explanation");
+}
+
+void MainWindow::hideText() {
+    if (m_pTextWindow) m_pTextWindow->close();
+}
+
+void MainWindow::showLog() {
+    if (!m_pLogViewer) readSettings(*(m_pLogViewer = new MyTextViewer(this)));
+    std::wstring const path = mylb::MyApplBase::_current->getLogFile(L"log.txt");
+    if (!m_pLogViewer->showFile(path, L"Log viewer"))
+        mylb::MyApplBase::_current->warning(L"The file can't be read: " + path);
+}
