@@ -35,8 +35,8 @@ public:
     CELL* cell(std::wstring const& name) {
         return base.m_pBoard->cell(base.m_pBoard->fromString(name, notation_AN, nullptr));
     }
-    void click(std::wstring const& name) {
-        CELL const* const target = cell(name);
+    void click(std::wstring const& name) { click(cell(name)); }
+    void click(CELL const* target) {
         QPointF const place(target->m_x + base.m_pBoard->m_layout.m_offsetX,
                             target->m_y + base.m_pBoard->m_layout.m_offsetY);
         for (QEvent::Type const type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {

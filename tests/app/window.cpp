@@ -1,0 +1,127 @@
+// What a person does in the window, with real clicks.
+#include "testwindow.h"
+#include "wide.h"
+
+#include "app/movegrid.h"
+#include "core/gamefile.h"
+
+#include <QAction>
+#include <QFile>
+#include <QTableView>
+
+#include <doctest/doctest.h>
+
+namespace {
+
+QStringList warnings;
+
+struct Window : TestWindow {
+    Window() {
+        warnings.clear();
+        qInstallMessageHandler([](QtMsgType type, QMessageLogContext const&, QString const& text) {
+            if (type != QtDebugMsg && !text.startsWith("This plugin does not support")) warnings << text;
+        });
+    }
+    ~Window() {
+        qInstallMessageHandler(nullptr);
+        CHECK_MESSAGE(warnings.isEmpty(), warnings.join('\n').toStdString());
+    }
+
+    QAction* action(QString const& text) {
+        for (QAction* const action : window->findChildren<QAction*>())
+            if (action->text() == text) return action;
+        FAIL("no action " << text.toStdString());
+        return nullptr;
+    }
+    void run(QString const& text) {
+        REQUIRE(action(text)->isEnabled());
+        action(text)->trigger();
+        settle();
+    }
+    void play(XMove const& move) {
+        int const before = base.m_engine.m_moveNumber;
+        if (move.from >= 0) click(base.m_pBoard->cell(move.from));
+        for (int i = 0; i < 2 && base.m_engine.m_moveNumber == before; ++i)
+            click(base.m_pBoard->cell(move.to));
+    }
+    std::vector<XMove> legalMoves() {
+        std::vector<XMove> moves(MAX_MOVES);
+        moves.resize(std::max(0, base.m_pGame->legalMoves(moves.data(), base.m_engine.m_sideToMove)));
+        return moves;
+    }
+    void choose(std::wstring const& game) { run(QString::fromStdWString(game)); }
+    std::wstring position() { return base.m_pBoard->saveToString(base.m_engine.m_sideToMove); }
+};
+
+} // namespace
+
+TEST_CASE_FIXTURE(Window, "every game is chosen from the menu, a move is played, taken back and repeated") {
+    for (BaseGame** game = base.m_games; *game; ++game) {
+        CAPTURE((*game)->m_displayName);
+        choose((*game)->m_displayName);
+        REQUIRE(base.m_pGame == *game);
+        CHECK(window->windowTitle().contains(QString::fromStdWString((*game)->m_displayName)));
+        std::vector<XMove> const moves = legalMoves();
+        if (moves.empty() || (*game)->m_isPuzzle) continue;
+
+        std::wstring const before = position();
+        play(moves.front());
+        REQUIRE(base.m_engine.m_moveNumber == 1);
+        std::wstring const after = position();
+        run("&Prev");
+        CHECK(position() == before);
+        run("&Next");
+        CHECK(position() == after);
+        run("&First");
+        CHECK_FALSE(action("&Prev")->isEnabled());
+    }
+}
+
+TEST_CASE_FIXTURE(Window,
+                  "a click on a move goes there, a restart can be undone, a killed program's game is back") {
+    choose(L"Breakthrough");
+    for (int i = 0; i < 6; ++i) play(legalMoves().front());
+    REQUIRE(base.m_engine.m_moveNumber == 6);
+    std::wstring const last = position();
+
+    auto* const table = window->findChild<QTableView*>();
+    emit table->clicked(table->model()->index(0, 1));
+    CHECK(base.m_engine.m_moveNumber == 2);
+    emit table->clicked(table->model()->index(2, 1));
+    CHECK(position() == last);
+
+    run("&Restart");
+    CHECK(base.m_engine.m_historyLength == 0);
+    run("Undo");
+    CHECK(position() == last);
+    settle();
+
+    base.m_engine.startNewGame();
+    CHECK(nuvik::loadFile(program.getLogFile(L"mv.txt")).empty());
+    CHECK(position() == last);
+}
+
+TEST_CASE_FIXTURE(Window, "a person ends a long think by a new game, by undo and by closing the window") {
+    base.m_engine.m_moveTimeLimit = 60;
+    choose(L"Breakthrough");
+    base.m_pGame->setLevel(base.m_pGame->m_levelCount - 1);
+    auto const think = [&] {
+        base.m_pBoard->m_players[1].kind = player_COMPUTER;
+        play(legalMoves().front());
+        for (int i = 0; i < 1000 && !base.m_engine.m_busy; ++i) window->findChild<WidgetBoard*>()->animate();
+        REQUIRE(base.m_engine.m_busy);
+        CHECK_FALSE(action("&Menu")->isEnabled());
+    };
+    think();
+    run("&Undo");
+    CHECK_FALSE(base.m_engine.m_busy);
+    CHECK(base.m_engine.m_moveNumber == 0);
+    think();
+    choose(L"Stack 4");
+    CHECK_FALSE(base.m_engine.m_busy);
+    choose(L"Breakthrough");
+    base.m_engine.startNewGame();
+    think();
+    window->close();
+    CHECK_FALSE(base.m_engine.m_busy);
+}
