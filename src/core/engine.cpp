@@ -319,7 +319,8 @@ bool XEngine::back(bool interactive, int n) {
 
 bool XEngine::undo(bool interactive) {
     interrupt();
-    if (m_moveNumber > m_pGame->m_startMoveNumber) return back(interactive, 2);
+    // In the computer's turn only the person's own move is taken back, so that the person goes on.
+    if (m_moveNumber > m_pGame->m_startMoveNumber) return back(interactive, isOponentHuman() ? 2 : 1);
     m_pBoard->setPrompt(msg_BEGIN_GAME, true);
     return false;
 }

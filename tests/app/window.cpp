@@ -112,10 +112,12 @@ TEST_CASE_FIXTURE(Window, "a person ends a long think by a new game, by undo and
         REQUIRE(base.m_engine.m_busy);
         CHECK_FALSE(action("&Menu")->isEnabled());
     };
+    play(legalMoves().front());
+    play(legalMoves().front());
     think();
     run("&Undo");
     CHECK_FALSE(base.m_engine.m_busy);
-    CHECK(base.m_engine.m_moveNumber == 0);
+    CHECK(base.m_engine.m_moveNumber == 2); // the person's turn
     think();
     choose(L"Stack 4");
     CHECK_FALSE(base.m_engine.m_busy);
