@@ -9,8 +9,8 @@
 #include <QFormLayout>
 #include <QHBoxLayout>
 #include <QMessageBox>
-#include <QPushButton>
 #include <QSignalBlocker>
+#include <QToolButton>
 
 namespace {
 
@@ -41,9 +41,9 @@ PlayersBox::PlayersBox(MyQNuvik& base, QWidget* parent)
     : QWidget(parent)
     , m_base(base) {
     setStyleSheet(
-        "QFrame#player { border-radius: 6px; }"
-        "QFrame#player[toMove=true] { background: palette(highlight); }"
-        "QFrame#player[toMove=true] ClickableLabel { color: palette(highlighted-text); }"
+        "QFrame#player { border-radius: 6px; border: 1px solid transparent; }"
+        "QFrame#player[toMove=true] { background: palette(base); border-color: palette(highlight); }"
+        "QFrame#player[toMove=true] ClickableLabel { font-weight: bold; }"
         "QLabel#clock { background: #17191c; color: white; border-radius: 4px; padding: 2px 8px; }");
     auto* const layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
@@ -145,20 +145,23 @@ void SettingsBox::addSelectors(QVBoxLayout& layout) {
     m_pGameTime = selector(7);
     for (auto const& time : nuvik::timesPerGame()) m_pGameTime->addItem(text(time.label));
 
-    auto* const form = new QFormLayout;
-    form->setFieldGrowthPolicy(QFormLayout::AllNonFixedFieldsGrow);
-    form->addRow(tr("Level:"), m_pLevel);
-    form->addRow(tr("Players:"), m_pPlayers);
-    layout.addLayout(form);
-
-    m_pTimes = new QWidget(this);
-    auto* const times = new QHBoxLayout(m_pTimes);
-    times->setContentsMargins(0, 0, 0, 0);
-    times->addWidget(new QLabel(tr("Move:")));
-    times->addWidget(m_pMoveTime, 1);
-    times->addWidget(new QLabel(tr("Game:")));
-    times->addWidget(m_pGameTime, 1);
-    form->addRow(tr("Time per"), m_pTimes);
+    struct {
+        QString title, subtitle;
+        QComboBox* box;
+    } const rows[] = {{tr("Level:"), {}, m_pLevel},
+                      {tr("Players:"), {}, m_pPlayers},
+                      {tr("Time per"), tr("Move:"), m_pMoveTime},
+                      {{}, tr("Game:"), m_pGameTime}};
+    auto* const grid = new QGridLayout;
+    grid->setColumnStretch(2, 1);
+    for (auto const& [title, subtitle, box] : rows) {
+        int const row = grid->rowCount();
+        bool const isWide = subtitle.isEmpty();
+        grid->addWidget(new QLabel(title), row, 0);
+        if (!isWide) grid->addWidget(new QLabel(subtitle), row, 1);
+        grid->addWidget(box, row, isWide ? 1 : 2, 1, isWide ? 2 : 1);
+    }
+    layout.addLayout(grid);
 
     auto const chosen = QOverload<int>::of(&QComboBox::activated);
     connect(m_pLevel, chosen, this, &SettingsBox::levelChosen);
@@ -174,9 +177,12 @@ void SettingsBox::addScore(QVBoxLayout& layout) {
     auto* const form = new QFormLayout(m_pScore);
     form->setContentsMargins(0, 8, 0, 0);
     form->setVerticalSpacing(2);
-    m_pClear = new QPushButton(text(mylb::getMessage(msg_CLEAR)));
+    m_pClear = new QToolButton;
+    m_pClear->setText(text(mylb::getMessage(msg_CLEAR)));
+    m_pClear->setAutoRaise(true);
     m_pClear->setToolTip(tr("Clear summary"));
     form->addRow("<b>" + text(mylb::getMessage(msg_SUMMARY)) + ":</b>", m_pClear);
+    form->setAlignment(m_pClear, Qt::AlignRight);
     constexpr MSGCode TITLES[] = {msg_TOTAL_GAMES, msg_VICTORY_FOR_1, msg_VICTORY_FOR_2,
                                   msg_VICTORY_FOR_HUMAN, msg_VICTORY_FOR_COMPUTER};
     for (size_t i = 0; i < m_scores.size(); ++i) {
@@ -185,7 +191,7 @@ void SettingsBox::addScore(QVBoxLayout& layout) {
         form->addRow(text(mylb::getMessage(TITLES[i])) + ":", m_scores[i]);
     }
     layout.addWidget(m_pScore);
-    connect(m_pClear, &QPushButton::clicked, this, &SettingsBox::clearScore);
+    connect(m_pClear, &QToolButton::clicked, this, &SettingsBox::clearScore);
 }
 
 void SettingsBox::refresh(ControlStates const& states) {

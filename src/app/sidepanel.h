@@ -10,7 +10,7 @@ class MyQNuvik;
 class QComboBox;
 class QFrame;
 class QLabel;
-class QPushButton;
+class QToolButton;
 
 // The two players, each with a piece, a name and a clock. The one to move stands out.
 class PlayersBox : public QWidget {
@@ -57,7 +57,7 @@ private:
 
     MyQNuvik& m_base;
     QComboBox *m_pLevel, *m_pPlayers, *m_pMoveTime, *m_pGameTime;
-    QWidget *m_pTimes, *m_pScore;
+    QWidget* m_pScore;
     std::array<QLabel*, 5> m_scores;
-    QPushButton* m_pClear;
+    QToolButton* m_pClear;
 };

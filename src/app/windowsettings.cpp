@@ -31,7 +31,8 @@ constexpr Switch SWITCHES[] = {{"ShowMoves", &ViewSettings::moves},
 } // namespace
 
 void MainWindow::readSettings() {
-    resize(FIRST_SIZE);
+    QSize const largest = screen()->availableSize();
+    resize(FIRST_SIZE.boundedTo(largest));
     m_folder = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
     if (!QFile::exists(settingsPath())) return;
     QSettings const settings(settingsPath(), QSettings::IniFormat);
@@ -45,8 +46,7 @@ void MainWindow::readSettings() {
 
     // A screen may have gone or shrunk since.
     QSize const size = settings.value("MainWindow/Size").toSize();
-    if (size.isValid() && !size.isEmpty())
-        resize(size.expandedTo(minimumSizeHint()).boundedTo(screen()->availableSize()));
+    if (size.isValid() && !size.isEmpty()) resize(size.expandedTo(minimumSizeHint()).boundedTo(largest));
     restoreState(settings.value("MainWindow/Properties").toByteArray());
 }
 
