@@ -24,8 +24,16 @@ constexpr double MANY_DOTS_PER_INCH = 192;
 
 QString text(std::wstring const& wide) { return QString::fromStdWString(wide); }
 
+// Questions stay in front of it; behind the main window they would only block it.
+QWidget* frontWindow() {
+    if (QWidget* const window = QApplication::activeWindow()) return window;
+    for (QWidget* const window : QApplication::topLevelWidgets())
+        if (window->isVisible()) return window;
+    return nullptr;
+}
+
 void show(QMessageBox::Icon icon, std::wstring const& message, std::wstring const& title) {
-    QMessageBox(icon, text(title), text(message), QMessageBox::Ok).exec();
+    QMessageBox(icon, text(title), text(message), QMessageBox::Ok, frontWindow()).exec();
 }
 
 void openPage(std::wstring const& address) { QDesktopServices::openUrl(QUrl(text(address))); }
@@ -33,7 +41,7 @@ void openPage(std::wstring const& address) { QDesktopServices::openUrl(QUrl(text
 } // namespace
 
 bool ask(QString const& text, QString const& title, QString const& firstButton, QString const& secondButton) {
-    QMessageBox box(QMessageBox::Question, title, text);
+    QMessageBox box(QMessageBox::Question, title, text, QMessageBox::NoButton, frontWindow());
     QPushButton* first = box.addButton(firstButton, QMessageBox::AcceptRole);
     box.addButton(secondButton, QMessageBox::RejectRole);
     box.setDefaultButton(first);
@@ -74,7 +82,7 @@ bool MyQTAppl::confirm(std::wstring const& question, std::wstring const& title) 
 
 bool MyQTAppl::inputBox(std::wstring& value, std::wstring const& title, std::wstring const& label,
                         int width) const {
-    QInputDialog dialog(QApplication::activeWindow());
+    QInputDialog dialog(frontWindow());
     dialog.setMinimumWidth(width);
     dialog.setWindowTitle(text(title));
     dialog.setLabelText(label.empty() ? QInputDialog::tr("Value:") : text(label));
