@@ -40,6 +40,7 @@ std::vector<ActionRow> const& actionRows() {
         {control_PROPERTIES, "&Properties", "property", {}, "Game's properties", &W::property},
         {control_PLAYER_NAMES, "Names of Human Players", "players", {}, nullptr, &W::setGamePlayers},
         {control_COMMENT, "Move's comment", "edit", {}, nullptr, &W::enterMoveComment},
+        {control_EVALUATE, "Evaluate", "info", {}, nullptr, &W::evaluateMove},
         {control_COPY_MOVES, "Copy moves", "copy", {}, nullptr, &W::copyMovesToClipboard},
         {control_SAVE_IMAGE,
          "&Save board as image",

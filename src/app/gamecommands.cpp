@@ -134,7 +134,8 @@ void MainWindow::goToMove(QModelIndex const& index) {
 void MainWindow::showMoveMenu(QPoint const& place) {
     m_contextMove = m_pMoves->getMoveNo(m_pMoveTable->indexAt(place));
     QMenu menu;
-    for (Control const item : {control_COMMENT, control_COPY_MOVES}) menu.addAction(m_actions[item]);
+    for (Control const item : {control_COMMENT, control_EVALUATE, control_COPY_MOVES})
+        menu.addAction(m_actions[item]);
     menu.exec(m_pMoveTable->viewport()->mapToGlobal(place));
 }
 

@@ -6,12 +6,14 @@
 #include "app/movegrid.h"
 #include "app/note.h"
 #include "app/qnuvik.h"
+#include "app/qtappl.h"
 #include "app/sidepanel.h"
 #include "app/sound.h"
 #include "app/speech.h"
 
 #include <QApplication>
 #include <QCloseEvent>
+#include <QDesktopServices>
 #include <QHBoxLayout>
 #include <QHeaderView>
 #include <QLabel>
@@ -21,6 +23,7 @@
 #include <QTime>
 #include <QTimer>
 #include <QToolBar>
+#include <QUrl>
 #include <chrono>
 
 using namespace std::chrono_literals;
@@ -63,6 +66,10 @@ MainWindow::MainWindow(MyQNuvik& base)
     };
     every(BOARD_TICK, m_pBoard, &WidgetBoard::animate);
     every(1s, this, &MainWindow::onSecond);
+
+    connect(m_pBoard, &WidgetBoard::webInfoWanted, [] { mylb::MyQTAppl::m_pMyQtAppl->applWebInfo(); });
+    connect(m_pBoard, &WidgetBoard::gameInfoWanted,
+            [] { QDesktopServices::openUrl(QUrl(text(nuvik::urlForGameInfo()))); });
 
     readSettings();
     m_base.m_askForPiece = [this] { askForPromotion(); };

@@ -77,6 +77,7 @@ public:
     void showHideControls();
     void setGamePlayers();
     void enterMoveComment();
+    void evaluateMove();
     void copyMovesToClipboard();
     void saveBoardAsImage();
     void open();
@@ -109,6 +110,7 @@ private:
     void setRestartAction(bool restart); // else to undo it
 
     void createTextZoom();
+    void showText(std::wstring const& text, std::wstring const& title);
 
     void onSecond();
     void refreshMoves();

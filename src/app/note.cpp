@@ -9,7 +9,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int WIDEST = 420, MARGIN = 12;
+constexpr int MARGIN = 10;
 constexpr int COUNTDOWN = 20; // longer notes don't count
 
 // By colour scheme.
@@ -26,14 +26,13 @@ MyNote::MyNote(QWidget* board)
     : ClickableLabel(board)
     , m_pTimer(new QTimer(this)) {
     hide();
-    setWordWrap(true);
     setMargin(MARGIN);
     connect(m_pTimer, &QTimer::timeout, this, &MyNote::onSecond);
     connect(this, &ClickableLabel::clicked, this, [this] { start({}, 0); });
 }
 
 void MyNote::start(std::wstring const& text, int seconds) {
-    m_text = QString::fromStdWString(text);
+    m_text = QString::fromStdWString(text).replace("<img ", "<img height=20 ");
     m_secondsLeft = seconds;
     setVisible(!text.empty());
     if (text.empty()) return m_pTimer->stop();
@@ -48,11 +47,14 @@ void MyNote::onSecond() {
     refresh();
 }
 
+// Below the board, where it hides no piece.
 void MyNote::refresh() {
     QString const left =
-        m_secondsLeft < COUNTDOWN ? QString(" <small>%1</small>").arg(m_secondsLeft) : QString();
-    setText(QString("<center><b>Nuvik</b>%1</center><center>%2</center>").arg(left, m_text));
-    int const width = std::min(WIDEST, parentWidget()->width() - 2 * MARGIN);
+        m_secondsLeft < COUNTDOWN ? QString(" &nbsp;<small>%1</small>").arg(m_secondsLeft) : QString();
+    setText(QString("<center><b>Nuvik</b> &nbsp;%1%2</center>").arg(m_text, left));
+    setWordWrap(false);
+    int const widest = parentWidget()->width() - 2 * MARGIN, width = std::min(sizeHint().width(), widest);
+    setWordWrap(true);
     setFixedSize(width, heightForWidth(width));
-    move((parentWidget()->width() - width) / 2, MARGIN);
+    move((parentWidget()->width() - width) / 2, parentWidget()->height() - height() - MARGIN / 2);
 }

@@ -24,6 +24,7 @@ void QTXEnv::onCommand(int) { refreshControls(); }
 
 void QTXEnv::onEndGame() {
     if (!m_pWindow) return;
+    say(L"Game is over.", false);
     m_pWindow->onEndGame();
     note(std::exchange(m_noteText, {}), m_noteSeconds);
 }

@@ -19,6 +19,8 @@ std::wstring oneOf(std::vector<std::wstring> const& texts) {
     return texts[mylb::getMyRandValue(texts.size())];
 }
 
+std::wstring number(double value) { return QString::number(value, 'g', 4).toStdWString(); }
+
 } // namespace
 
 void MainWindow::playSound(xSound sound) { m_pSounds->play(sound); }
@@ -52,12 +54,34 @@ void MainWindow::createTextZoom() {
 
 // ----- windows
 
+void MainWindow::showText(std::wstring const& text, std::wstring const& title) {
+    if (!m_pTextWindow) readSettings(*(m_pTextWindow = new MyTextWindow(this)));
+    m_pTextWindow->start(text, title);
+}
+
 void MainWindow::why() {
     GAME_MODE const mode = m_base.m_mode;
     std::wstring const reason = m_base.m_engine.why();
     m_base.setMode(mode);
-    if (!m_pTextWindow) readSettings(*(m_pTextWindow = new MyTextWindow(this)));
-    m_pTextWindow->start(reason, L"Computer action explanation");
+    showText(reason, L"Computer action explanation");
+}
+
+// What the move that the menu was opened on was worth.
+void MainWindow::evaluateMove() {
+    XEngine const& engine = m_base.m_engine;
+    if (m_contextMove < 0 || m_contextMove >= engine.m_historyLength) return;
+    XMoveH const& move = engine.m_history[m_contextMove];
+    BaseGame const& game = *m_base.m_pGame;
+    std::wstring const side = game.getStoneName(move.side);
+    std::wstring text = L"#: " + std::to_wstring(m_contextMove + 1) + L"(br)" + side + L": ";
+    m_base.m_pBoard->toString(text, game.m_notation, move, false, L'-');
+    text += L"(br)Time: " + number(move.duration) + L" seconds.(br)";
+    text += move.gameValue == 0 ? L"Equal position"
+                                : game.getStoneName(move.gameValue > 0 ? move.side : otherSide(move.side)) +
+                                      L" has stonger position";
+    text += L"(p)Score for " + side + L": " + number(move.gameValue) + L"(br)";
+    if (!move.comment.empty()) text += L"Comment\n(p)" + move.comment;
+    showText(text + L"(p){APPL}", L"Position");
 }
 
 void MainWindow::hideText() {
