@@ -146,6 +146,7 @@ void HelperBoard::paint(QPainter* painter, int width, int height) {
     m_text.m_defaultTextHeight = m_textPoints * dotsPerInch / POINTS_PER_INCH;
     m_text.m_fits = m_textPoints == TEXT_POINTS;
     MyMenuP::s_fontHeight = dotsPerInch / 5;
+    m_pixelScale = dotsPerInch >= 192 ? 2 : 1;
     m_surface.bind(painter);
     set(&m_surface);
     draw({0, width - 1, 0, height - 1});
