@@ -3,7 +3,7 @@
 
 #include "core/xbase.h"
 
-#include <cstdlib>
+#include <utility>
 
 GBoard::GBoard() { me = this; }
 
@@ -54,10 +54,9 @@ void GBoard::draw(mylb::IRect const& rect) {
     }
 
     if (mode == m_boardMode) return;
-    bool const isBack =
-        m_boardMode == board_TEXT && mode == board_BOARD; // the window has closed the page itself
+    bool const isPageClosed = m_boardMode == board_TEXT && mode == board_BOARD; // by the window, which knows
     m_boardMode = mode;
-    if (!isBack) onNewMode();
+    if (!isPageClosed) onNewMode();
 }
 
 void GBoard::drawBackground(mylb::IRect const& rect) {
@@ -87,9 +86,12 @@ void GBoard::drawPage(mylb::IRect const& rect, std::wstring const& text) {
 void GBoard::drawBoard() {
     if (!findGame()) return;
     XEngine const& engine = m_pBase->m_engine;
-    XMoveH const last = engine.m_moveNumber ? engine.m_history[engine.m_moveNumber - 1] : XMoveH{};
-    m_pLastFrom = m_pBoard->cell(last.from);
-    m_pLastTo = m_pBoard->cell(last.to);
+    m_pLastFrom = m_pLastTo = nullptr;
+    if (engine.m_moveNumber && m_pBoard->m_setupState != setup_EDITING) {
+        XMoveH const& last = engine.m_history[engine.m_moveNumber - 1];
+        m_pLastFrom = m_pBoard->cell(last.from);
+        m_pLastTo = m_pBoard->cell(last.to);
+    }
 
     drawField();
     drawGrid();
