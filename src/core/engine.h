@@ -154,6 +154,7 @@ public:
     std::wstring why(); // as a page; switches to mode_WHY
     bool m_traceOn = false;
     std::wstring m_tracePath; // the search is written there
+    SearchTrace* trace() const { return m_pTrace.get(); } // null: off
 
 private:
     using Line = std::array<GAMEMOVE, ROOT_LEVEL + 1>;

@@ -5,6 +5,7 @@
 
 #include <fstream>
 #include <string>
+#include <string_view>
 
 class SearchTrace {
 public:
@@ -16,6 +17,7 @@ public:
     void leaf(int level, GAMEMOVE const* moves, int count);
     void victory(int level, GAMEMOVE const&, STONE side);
     void noMoves(int level, STONE side);
+    void line(std::string_view text) { m_file << text << '\n'; } // a game's own search
 
 private:
     void move(int level, GAMEMOVE const&, char const* end);

@@ -1,5 +1,8 @@
 #include "games/chess/chesssearch.h"
 
+#include "program.h"
+#include "wide.h"
+
 #include <doctest/doctest.h>
 
 #include <thread>
@@ -133,4 +136,86 @@ TEST_CASE("a stopped chess search answers with a legal move") {
     ChessResult const result = search.think(board, 30, 0, stop);
     REQUIRE(!result.line.empty());
     CHECK(board.findMove(result.line[0].from(), result.line[0].to()) == result.line[0]);
+}
+
+namespace {
+
+struct ChessGame : Program {
+    ChessGame()
+        : game(*base.getGame(game_CHESS)) {
+        base.setGame(&game);
+    }
+    MoveCode type(wchar_t const* move) { return base.doMoveFromString(move, notation_AN_TYPE_EQ); }
+
+    BaseGame& game;
+};
+
+} // namespace
+
+TEST_CASE_FIXTURE(ChessGame, "chess moves by text: what they answer, show and say") {
+    struct {
+        wchar_t const *fen, *move;
+        MoveCode code;
+        wchar_t const *after, *spoken; // null: as before
+    } const cases[] = {
+        {L"4k3/4P3/8/8/8/8/8/K7 w - - 4 1", L"e7-e8", move_INVALID, nullptr, L""},
+        {L"4k3/8/8/8/8/8/8/K6R w - - 4 1", L"h1-h9", move_INVALID, nullptr, L""},
+        {L"8/4P3/8/8/8/8/k7/7K w - - 4 1", L"e7-e8", move_OK, L"4Q3/8/8/8/8/8/k7/7K b - - 0 1", L"Pawn e8"},
+        {L"8/4P3/8/8/8/8/k7/7K w - - 4 1", L"e7-e8=N", move_NULL, L"4N3/8/8/8/8/8/k7/7K b - - 0 1", L""},
+        {L"4k3/8/8/8/8/8/8/K6R w - - 99 1", L"h1-h2", move_NULL, L"4k3/8/8/8/8/8/7R/K7 b - - 100 1",
+         L"50 moves rules"},
+        {L"k7/8/1K6/8/8/8/8/7R w - - 4 1", L"h1-h8", move_WIN, L"k6R/8/1K6/8/8/8/8/8 b - - 5 1",
+         L"Checkmate"},
+        {L"k7/8/8/8/8/8/8/4K2R w K - 4 1", L"e1-g1", move_OK, L"k7/8/8/8/8/8/8/5RK1 b - - 5 1",
+         L"Short castle g1"},
+    };
+    engine.m_handleEnd = false;
+    for (auto const& c : cases) {
+        CAPTURE(c.fen);
+        CAPTURE(c.move);
+        REQUIRE(game.fromFEN(c.fen));
+        engine.m_chosenType = type_KNIGHT; // of an earlier promotion
+        MoveCode const code = type(c.move);
+        CHECK(code == c.code);
+        CHECK(game.toFEN() == (c.after ? c.after : c.fen));
+        CHECK(engine.m_moveNumber == (c.after ? 1 : 0));
+        std::wstring spoken;
+        if (c.after) game.textForMove(spoken, code, engine.m_history[0]);
+        CHECK(spoken == c.spoken);
+    }
+    game.setSubCode(1); // without the fifty-move rule
+    REQUIRE(game.fromFEN(L"4k3/8/8/8/8/8/8/K6R w - - 99 1"));
+    CHECK(type(L"h1-h2") == move_OK);
+    CHECK(type(L"e8-e7") == move_OK);
+    game.setSubCode(0);
+}
+
+TEST_CASE_FIXTURE(ChessGame, "no chess game begins from a position that is over or can't be") {
+    std::wstring const before = game.toFEN();
+    for (wchar_t const* fen : {L"k6R/8/1K6/8/8/8/8/8 b - - 0 1", L"7k/5K2/6Q1/8/8/8/8/8 b - - 0 1",
+                               L"7k/5K2/8/8/8/8/8/8 b - - 0 1", L"k6R/8/1K6/8/8/8/8/8 w - - 0 1",
+                               L"QQQQQQQQ/QQQQQQQQ/QQQQQQQQ/QQQQQQQQ/QQQQQQQQ/8/8/K6k w - - 0 1"}) {
+        CHECK_FALSE(game.fromFEN(fen));
+        CHECK(game.toFEN() == before);
+    }
+    REQUIRE(game.fromFEN(L"QQQQQQQQ/QQQQQQQQ/QQQQQQQQ/QQQQQQQQ/8/PPPPPPPP/8/K6k w - - 0 1"));
+    CHECK(legalMoves().size() > 20);
+}
+
+TEST_CASE_FIXTURE(ChessGame, "the computer plays chess from the book, then by itself, and finds the mate") {
+    engine.startNewGame();
+    engine.runComputer(mtype_PERMANENT);
+    CHECK(engine.m_moveNumber == 1);
+    REQUIRE(game.m_pOpening);
+    CHECK(engine.m_nodeCount == 0);
+    type(L"h7-h5"); // no line has that
+    engine.runComputer(mtype_PERMANENT);
+    CHECK(engine.m_nodeCount > 0);
+    CHECK(engine.m_moveNumber == 3);
+
+    engine.m_handleEnd = false;
+    REQUIRE(game.fromFEN(L"6br/5Ppk/7p/8/8/8/8/K7 w - - 0 1"));
+    engine.runComputer(mtype_PERMANENT);
+    CHECK(engine.m_lastResult == move_WIN);
+    CHECK(game.toFEN() == L"5Nbr/6pk/7p/8/8/8/8/K7 b - - 0 1");
 }

@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "core/env.h"
+#include "core/searchtrace.h"
 #include "core/xbase.h"
 #include "games/settings.h"
 
@@ -15,6 +16,21 @@ constexpr STONE_TYPE TYPES[] = {type_STONE, type_PAWN,   type_CHESS_KING, type_K
 
 constexpr int FIFTY_RULE_MENU = 33;
 constexpr int NOTE_SECONDS = 5;
+
+void traceEvaluation(SearchTrace& trace, ChessBoard const& board) {
+    auto const element = [&](char const* name, std::string const& value) {
+        trace.line(std::string("<") + name + " value=\"" + value + "\"/>");
+    };
+    auto const square = [&](int side) {
+        int const king = board.kingSquare(side);
+        return std::string{char('a' + king % 8), char('1' + king / 8)};
+    };
+    trace.line("<eval>");
+    element("material", std::to_string(board.material()));
+    element("WhiteKingPos", square(0));
+    element("BlackKingPos", square(1));
+    trace.line("</eval>");
+}
 
 } // namespace
 
@@ -91,6 +107,7 @@ void Chess::search() {
     int const depth = std::min(level * m_levelDepthFactor + m_levelDepthOffset, ROOT_LEVEL);
     ChessBoard board = position();
     if (!m_fiftyMoveRule) board.fiftyMoveCount = 0;
+    if (engine.trace()) traceEvaluation(*engine.trace(), board);
     ChessResult const result = m_search.think(board, depth, engine.m_moveTimeLimit, engine.m_stopRequest);
     for (size_t i = 0; i < result.line.size() && i < ROOT_LEVEL; i++) {
         ChessMove const move = result.line[i];

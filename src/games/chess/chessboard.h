@@ -95,6 +95,7 @@ struct ChessBoard {
     int SEE(ChessMove move) const;
     // The same unit, for the side to move, from the pieces and where they stand.
     int eval() const;
+    int material() const; // white's less black's
     bool isMaterialDraw() const;
     ChessEnd isEndOfgame() const;
 

@@ -168,6 +168,8 @@ int armyValue(Army const& own, Army const& enemy, bool endgame) {
 
 } // namespace
 
+int ChessBoard::material() const { return Army(*this, 0).material - Army(*this, 1).material; }
+
 int ChessBoard::eval() const {
     if (isMaterialDraw()) return 0;
     Army const own(*this, sideToMove), enemy(*this, !sideToMove);
