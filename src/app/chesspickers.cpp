@@ -33,7 +33,8 @@ ChessSelectForm::ChessSelectForm(QWidget* window, XBase& base)
     , m_base(base)
     , m_pFrom(base.m_pBoard->m_pSelectedFrom)
     , m_pTo(base.m_pBoard->m_pSelectedTo)
-    , m_moveNumber(base.m_engine.m_moveNumber) {
+    , m_moveNumber(base.m_engine.m_moveNumber)
+    , m_mode(base.m_mode) {
     setAttribute(Qt::WA_DeleteOnClose);
     setAutoFillBackground(true);
     auto* const layout = new QHBoxLayout(this);
@@ -56,7 +57,7 @@ void ChessSelectForm::moveInside(QPoint corner) {
 }
 
 void ChessSelectForm::closeIfOutdated() {
-    if (m_base.m_mode == mode_PICK_PIECE && m_base.m_engine.m_moveNumber == m_moveNumber) return;
+    if (m_base.m_mode == m_mode && m_base.m_engine.m_moveNumber == m_moveNumber) return;
     if (m_base.m_mode == mode_PICK_PIECE) m_base.setMode(mode_PLAY);
     close();
 }

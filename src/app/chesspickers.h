@@ -23,6 +23,7 @@ private:
     XBase& m_base;
     CELL *const m_pFrom, *const m_pTo;
     int const m_moveNumber;
+    GAME_MODE const m_mode;
 };
 
 // Any piece for a square of a position that is being set up.

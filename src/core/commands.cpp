@@ -196,7 +196,7 @@ void XBase::selectMenuProperty(bool on) {
 }
 
 void XBase::turnSelectModeOff(STONE, STONE_TYPE type) {
-    setMode(mode_PLAY); // the move may end the game
+    if (m_mode == mode_PICK_PIECE) setMode(mode_PLAY); // before the move, which may end the game
     m_engine.m_chosenType = type;
     m_engine.doMove(mtype_PERMANENT, m_pBoard->m_pSelectedTo, m_pBoard->m_pSelectedFrom);
 }

@@ -16,6 +16,7 @@ constexpr STONE_TYPE TYPES[] = {type_STONE, type_PAWN,   type_CHESS_KING, type_K
 
 constexpr int FIFTY_RULE_MENU = 33;
 constexpr int NOTE_SECONDS = 5;
+constexpr double MOVES_TO_COME = 30, SHORTEST_THINKING = 0.05;
 
 void traceEvaluation(SearchTrace& trace, ChessBoard const& board) {
     auto const element = [&](char const* name, std::string const& value) {
@@ -108,7 +109,13 @@ void Chess::search() {
     ChessBoard board = position();
     if (!m_fiftyMoveRule) board.fiftyMoveCount = 0;
     if (engine.trace()) traceEvaluation(*engine.trace(), board);
-    ChessResult const result = m_search.think(board, depth, engine.m_moveTimeLimit, engine.m_stopRequest);
+    double seconds = engine.m_moveTimeLimit;
+    if (m_gameTimeLimit > 0) { // a clock that runs out loses the game
+        double const left = double(m_gameTimeLimit) - m_usedTime[engine.m_sideToMove];
+        double const share = std::max(left / MOVES_TO_COME, SHORTEST_THINKING);
+        seconds = seconds > 0 ? std::min(seconds, share) : share;
+    }
+    ChessResult const result = m_search.think(board, depth, seconds, engine.m_stopRequest);
     for (size_t i = 0; i < result.line.size() && i < ROOT_LEVEL; i++) {
         ChessMove const move = result.line[i];
         engine.m_bestLine[ROOT_LEVEL - i] = {move.to(), move.from(), 0,
@@ -156,7 +163,7 @@ bool Chess::textForMove(std::wstring& out, MoveCode code, XMoveH const& move) {
 
 bool Chess::onSelectMove(CELL* to, CELL* from) {
     if (!from || from->m_type != type_PAWN || to->m_row != (from->m_stone == STONE_X ? 7 : 0)) return true;
-    XBase::me()->setMode(mode_PICK_PIECE);
+    if (XBase::me()->m_mode != mode_ONLINE) XBase::me()->setMode(mode_PICK_PIECE);
     XBase::me()->runSelectStoneDialog();
     return false;
 }
@@ -214,6 +221,7 @@ MyMenuP* Chess::getGameMenu() {
 }
 
 void Chess::setGameMenu() {
+    getGameMenu();
     auto const mark = [](MyMenuP& menu, bool first) {
         menu.select(false);
         menu.m_items[first ? 0 : 1]->m_checked = true;
