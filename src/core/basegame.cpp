@@ -216,6 +216,14 @@ bool BaseGame::isGoodNotation(MoveNotation notation) const {
            (notation == m_otherNotations[0] && notation != notation_NONE);
 }
 
+// Along the rows, from the corner that the starting side sees at the bottom right or at the top left.
+MoveNotation BaseGame::squareNumbers() const {
+    if (m_notation >= notation_CHECKERS && m_notation <= notation_CHECKERS2) return m_notation;
+    constexpr int CANADIAN = 27, FROM_TOP_LEFT[] = {20, 22, 31}; // a game's code, types of draughts files
+    bool const top = m_gameCode == CANADIAN || std::ranges::count(FROM_TOP_LEFT, m_pdnGameType);
+    return top ? notation_CHECKERS1 : notation_CHECKERS2;
+}
+
 int BaseGame::getOpeningIndex(std::wstring const& name) const {
     int index = 0;
     for (Opening const& opening : m_vecOpenings) {

@@ -8,6 +8,7 @@
 #include "core/gamesettings.h"
 #include "core/menu.h"
 #include "core/move.h"
+#include "core/notation.h"
 #include "core/opening.h"
 
 #include <cstdint>
@@ -249,15 +250,16 @@ public:
 
     // ===== Texts and files
     virtual std::wstring getStoneName(STONE) const;
-    virtual MoveNotation getMoveNotation() const { return m_notation; } // of stored moves
+    // In which moves are stored.
+    virtual MoveNotation getMoveNotation() const { return nuvik::storedNotation(m_notation); }
     virtual void setMoveNotation(MoveNotation notation) { m_notation = notation; }
     virtual void moveToSetPos(std::string& out, XMoveH const&) const; // for outside engines
     virtual std::wstring toFEN(FenProperties const* = nullptr) const;
     virtual bool fromFEN(std::wstring const& text,
                          FenProperties const* = nullptr); // false: refused, nothing changed
     virtual void toFileInfo(nuvik::GameInfo&) const {}
-    virtual void fromFileInfo(nuvik::GameInfo const&) {}
-    virtual std::wstring saveGameAttr() const { return {}; } // "key=value" lines
+    virtual bool fromFileInfo(nuvik::GameInfo const&) { return true; } // false: there is no such level
+    virtual std::wstring saveGameAttr() const { return {}; }           // "key=value" lines
     virtual void loadGameAttr(std::wstring const&, std::wstring const&) {}
     virtual std::wstring getStoneInfoText() const { return {}; } // status instead of the stone counts
     virtual bool isStoneInfo() const { return true; }
@@ -319,6 +321,7 @@ public:
     bool setLevel(int);
     bool isHasName(std::wstring const&) const;
     bool isGoodNotation(MoveNotation) const;
+    MoveNotation squareNumbers() const; // how draughts files number the squares
 
     // ===== Opening book
     int getOpeningIndex(std::wstring const& name) const;

@@ -135,7 +135,7 @@ MoveCode XEngine::doMove(MOVE_TYPE type, CELL* to, CELL* from) {
     MoveCode result = game.onMove(type, to, from);
     if (type != mtype_TEMP_MOVE) m_pBoard->fromStack(depth);
     if (result == move_INVALID) {
-        if (played) XBase::me()->sound(m_lastSound = sound_REFUSED);
+        if (played && m_notify) XBase::me()->sound(m_lastSound = sound_REFUSED);
         return result;
     }
     m_lastMoveType = type;

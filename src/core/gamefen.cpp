@@ -59,5 +59,6 @@ bool BaseGame::fromFEN(std::wstring const& text, FenProperties const* properties
     FenProperties const fen = properties ? *properties : defaultFen();
     std::wstring const trimmed = mylb::trim(text);
     bool const isDraughts = trimmed.size() > 1 && trimmed[1] == L':'; // "W:W18,24:B12"
-    return isDraughts ? fen.fromCheckersFen(*m_pBoard, trimmed, m_notation) : fen.fromFen(*m_pBoard, trimmed);
+    return isDraughts ? fen.fromCheckersFen(*m_pBoard, trimmed, squareNumbers())
+                      : fen.fromFen(*m_pBoard, trimmed);
 }

@@ -1,6 +1,7 @@
 // The moves of a game as text, for the database and for files.
 #include "base/logger.h"
 #include "base/numbers.h"
+#include "base/text.h"
 #include "core/gamefile.h"
 #include "core/xbase.h"
 
@@ -55,20 +56,36 @@ bool nuvik::isEqual(GAMEMOVE const& a, XMove const& b) { return a.first == b.to 
 MoveCode XBase::doMoveFromString(std::wstring const& text, MoveNotation notation) {
     size_t const at = text.find(L'@');
     std::wstring const name = text.substr(0, at);
-    bool const pass = name == L"-";
-    XMove move;
-    if (!pass && !m_pBoard->fromString(name, notation, move)) return move_INVALID;
-    CELL* const to = m_pBoard->cell(move.to);
-    CELL* const from = m_pBoard->cell(move.from);
-    m_engine.m_chosenType = move.type;
-    if (!pass && !nuvik::isValidMove(m_pGame, from, to)) return move_INVALID;
-
-    m_pGame->beforeMove(mtype_PERMANENT);
-    MoveCode const code = m_pGame->doMove(to, from);
+    int const before = m_engine.m_moveNumber;
+    MoveCode code = playStep(name, notation);
+    if (code == move_INVALID) {
+        // A capture may name every landing: "c3xe5xg7".
+        std::vector<std::wstring> const landings = mylb::splitByWords(name, L"x:");
+        for (size_t i = 1; i < landings.size() && landings.size() > 2; ++i) {
+            code = playStep(landings[i - 1] + L'x' + landings[i], notation);
+            if (code == move_INVALID) break;
+        }
+        if (code == move_INVALID && m_engine.m_moveNumber > before) {
+            m_engine.back(false, m_engine.m_moveNumber - before);
+            m_engine.m_historyLength = before;
+        }
+    }
     if (code != move_INVALID && m_engine.m_moveNumber > 0)
         m_engine.m_history[m_engine.m_moveNumber - 1].duration =
             at == text.npos ? 0 : mylb::toDouble(text.substr(at + 1));
     return code;
+}
+
+MoveCode XBase::playStep(std::wstring const& text, MoveNotation notation) {
+    XMove move;
+    if (!m_pBoard->fromString(text, nuvik::checkNotation(text, notation), move)) return move_INVALID;
+    CELL* const to = m_pBoard->cell(move.to);
+    CELL* const from = m_pBoard->cell(move.from);
+    m_engine.m_chosenType = move.type;
+    bool const passes = !to && !from;
+    if (!passes && !nuvik::isValidMove(m_pGame, from, to)) return move_INVALID;
+    m_pGame->beforeMove(mtype_PERMANENT);
+    return m_pGame->doMove(to, from);
 }
 
 bool XBase::movesFromString(std::wstring moves, std::wstring boardSetup, std::wstring gameSetup,

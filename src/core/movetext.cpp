@@ -138,7 +138,7 @@ bool BaseBoard::fromString(std::wstring const& source, MoveNotation notation, XM
     if (isShogi(notation)) return movetext::readShogi(*this, text, notation, move);
 
     STONE_TYPE const dice = notation == notation_BACKGAMMON ? cutDice(text) : type_STONE;
-    size_t const separator = text.find_first_of(L"-x>", 1);
+    size_t const separator = text.find_first_of(L"-x:>", 1);
     XMove read;
     if (separator != std::wstring::npos) {
         read.from = fromString(text.substr(0, separator), notation, nullptr);

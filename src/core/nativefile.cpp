@@ -45,7 +45,11 @@ bool NativeReader::line(std::wstring const& text, int number) {
     if (line.front() == L'[' && line.size() > 1) {
         if (line.back() != L']') return fail(L" Invalid format");
         m_section = mylb::trim(line.substr(1, line.size() - 2));
-        if (is(m_section, L"GAME")) m_file.games.emplace_back().m_startLine = number;
+        if (is(m_section, L"GAME")) {
+            GameInfo& game = m_file.games.emplace_back();
+            game.m_startLine = number;
+            game.m_gameCode = XBase::me()->m_pGame->m_gameCode; // unless the file names another
+        }
         return true;
     }
     if (m_file.games.empty()) return fail(L" Invalid format");
@@ -79,7 +83,8 @@ void NativeReader::value(std::wstring const& key, std::wstring const& value) {
     }
     for (auto const& [name, field] : TEXTS)
         if (is(key, name)) game.*field = value;
-    if (is(key, L"NOTATION") && number >= 0 && number < notation_NONE) game.m_notation = MoveNotation(number);
+    if (is(key, L"NOTATION") && number >= 0 && number < notation_NONE)
+        game.m_notation = storedNotation(MoveNotation(number));
 }
 
 std::wstring nativeText(GameInfo const& game) {

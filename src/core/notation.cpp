@@ -26,6 +26,10 @@ MoveNotation nuvik::notationByName(std::wstring const& name) {
     return MoveNotation(found - NAMES);
 }
 
+MoveNotation nuvik::storedNotation(MoveNotation notation) {
+    return notation == notation_SHOGI ? notation_SHOGI_FULL : notation;
+}
+
 MoveNotation nuvik::checkNotation(std::wstring const& text, MoveNotation notation) {
     bool const numbered = notation >= notation_CHECKERS && notation <= notation_CHECKERS2;
     bool const beginsWithNumber = !text.empty() && text[0] >= L'1' && text[0] <= L'9';

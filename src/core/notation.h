@@ -10,6 +10,8 @@ namespace nuvik {
 
 wchar_t const* getNotationName(MoveNotation);
 MoveNotation notationByName(std::wstring const&); // notation_NONE: no such name
+// Shogi's own texts name a drop by its piece and cell, which in other programs' files is a pawn's move.
+MoveNotation storedNotation(MoveNotation);
 // Numbered squares are only meant when the text begins with a number.
 MoveNotation checkNotation(std::wstring const& text, MoveNotation);
 

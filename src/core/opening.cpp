@@ -18,7 +18,7 @@ Opening& Opening::add(BaseGameCore& game, std::wstring name, std::wstring moves,
     opening.nGames = nGames;
     opening.xWin = xWin;
     opening.oWin = oWin;
-    opening.notation = notation;
+    opening.notation = nuvik::storedNotation(notation);
     return opening;
 }
 

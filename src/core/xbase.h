@@ -102,6 +102,7 @@ public:
     std::wstring iconByName(std::wstring const&) const;
 
 private:
+    MoveCode playStep(std::wstring const& text, MoveNotation);
     void makeMenus();
     void makeGroups();
     void refreshGameMenus();

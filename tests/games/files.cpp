@@ -11,10 +11,10 @@ namespace {
 
 class Folder {
 public:
-    std::wstring write(char const* name, char const* text) const {
+    std::wstring write(char const* name, std::string const& text) const {
         QFile file(m_folder.filePath(name));
         REQUIRE(file.open(QIODevice::WriteOnly));
-        file.write(text);
+        file.write(text.data(), text.size());
         return file.fileName().toStdWString();
     }
 
@@ -40,10 +40,15 @@ TEST_CASE("a file that can't be played leaves the game on the board") {
         {"e.nuvik", "[GAME]\nTYPE=120\nROWS=3\nCOLS=3\n",
          L"Invalid file - it has wrong size:3x3 , valid sizes are "},
         {"f.pdn", "[GameType \"99\"]\n\n1. 11-15\n", L"Line : 1 Can find game 99"},
+        {"f2.pdn", "\n[GameType \"40\"]\n\n1. 31-26\n", L"Line : 2 Can find game 40"},
         {"g.nuvik",
          "\x7f"
          "ELF\x02\x01\x01",
          L"Line : 1 Invalid format"},
+        {"h.pgn", "", L"Invalid file"},
+        {"i.pgn", "\x7f\x45LF\x02\x01\x01", L"Line : 1 Invalid format"},
+        {"j.pgn", "[White \"A\"]\n[FEN \"8/8 w\"]\n\n1. e4 *\n", L"Invalid"},
+        {"k.nuvik", "[GAME]\nTYPE=208\nBOARD=x..?\n[MOVE]\na2-a3\n", L"Invalid"},
     };
     for (auto const& [name, text, error] : cases) {
         std::wstring const told = nuvik::loadFile(folder.write(name, text));
@@ -66,4 +71,76 @@ TEST_CASE("a move that can't be played ends the game there and is told") {
     CHECK(p.engine.m_history[0].comment == L"why \u00e9");
     CHECK(p.engine.m_history[1].duration == 3);
     CHECK(p.board.getPlayerName(STONE_X) == L"Ann");
+}
+
+TEST_CASE("chess files of other programs") {
+    Program p;
+    Folder const folder;
+    std::string const file =
+        "\xEF\xBB\xBF{ Games from\r\n[no tag] here }\r\n"
+        "[Event \"A \\\"blitz\\\" [1]\"]\r\n"
+        "[White \"M\xFCller\"]\r\n"
+        "[BlackElo \"2400\"]\r\n"
+        "[Date \"2019.05.??\"]\r\n"
+        "\r\n"
+        "1.e4! $1 e5 {main\r\n[%clk 0:01:00]\r\nline} (1... c5 2. Nf3 (2. c3 {no} d5) Nc6)\r\n"
+        "2. Nf3$10 Nc6?! 3.Bc4 Bc5 4. 0-0 {" +
+        std::string(10'000, 'x') +
+        "} Nf6 ; in time\r\n"
+        "% for another program\r\n"
+        "{ and } 5. d3 *\r\n"
+        "\r\n"
+        "[White \"Second\"]\r\n"
+        "[Result \"1-0\"]\r\n"
+        "[FEN \"4k3/P7/8/8/8/8/7p/R3K3 b Q - 0 1\"]\r\n"
+        "\r\n"
+        "1... h1=N 2. a8=Q+ Kd7 3. O-O-O+ 1-0\r\n";
+    nuvik::GameFile const read = nuvik::readGameFile(folder.write("a.PGN", file));
+    CHECK(read.error == L"");
+    REQUIRE(read.games.size() == 2);
+    nuvik::GameInfo const& first = read.games[0];
+    CHECK(first.m_event == L"A \"blitz\" [1]");
+    CHECK(first.m_nameX == L"M\u00fcller");
+    CHECK(first.m_levelO == 2400);
+    CHECK(first.m_date == L"2019.5.0");
+    CHECK(first.m_month == 4);
+    CHECK(first.m_plyCount == 9);
+
+    CHECK(nuvik::loadGame(first, read.type) == L"");
+    CHECK(p.base.m_errorText == L"");
+    CHECK(p.base.movesToString(false).starts_with(L"e2-e4,e7-e5(main [%clk 0:01:00] line),g1-f3,b8-c6,"));
+    CHECK(p.base.movesToString(false).ends_with(L"x),g8-f6(in time and),d2-d3"));
+    CHECK(p.board.m_players[0].kind == player_MAN);
+
+    CHECK(nuvik::loadGame(read.games[1], read.type) == L"");
+    CHECK(p.base.movesToString(false) == L"h2-h1=N,a7-a8=q,e8-d7,e1-c1");
+    CHECK(p.base.m_pGame->m_result == result_X_WON);
+}
+
+TEST_CASE("draughts files name squares by number or letter, captures by their ends or landings") {
+    Program p;
+    Folder const folder;
+    struct {
+        char const *tags, *moves;
+        wchar_t const* played;
+    } const cases[] = {
+        {"[GameType \"20,W,10,10,N2,0\"]", "1. 32-28 19-23 2. 28x19 14x23 2-0", L"32-28,19-23,28-19,14-23"},
+        {"[GameType \"20\"]\n[FEN \"W:W32,K50:B28,19,1.\"]", "32x14", L"32-23,23-14"},
+        {"[GameType \"21\"]", "1. 11-15 22-18 2. 15x22 25x18 1-1", L"11-15,22-18,15-22,25-18"},
+        {"[GameType \"22,W,8,8,N2,1\"]", "1. 23-19 12-16 2. 28-23 10-14", L"f3-e4,g6-h5,g2-f3,c6-d5"},
+        {"[GameType \"23\"]\n[FEN \"B:B11:W15,22,32\"]", "11x18x25", L"c3-e5,e5-g7"},
+        {"[GameType \"23\"]\n[FEN \"B:B11:W15,22,32\"]", "11x25", L"c3-e5,e5-g7"},
+        {"[GameType \"24,W,8,8,N1,1\"]", "1. 10-13 22-18", L"f3-g4,e6-f5"},
+        {"[GameType \"25\"]", "1. c3-d4 d6-c5 2. b2-c3 f6-g5 3. c3-b4 g5-h4 4. b4:d6 e7:c5",
+         L"c3-d4,d6-c5,b2-c3,f6-g5,c3-b4,g5-h4,b4-d6,e7-c5"},
+        {"[GameType \"25\"]\n[FEN \"W:Wc3,Ka1:Bd4,f6,h8\"]", "c3:e5:g7", L"c3-e5,e5-g7"},
+        {"[GameType \"27\"]", "1. 46-40 27-33", L"g5-h6,f8-e7"},
+    };
+    for (auto const& [tags, moves, played] : cases) {
+        CAPTURE(std::string(tags));
+        std::string const text = std::string(tags) + "\n\n" + moves + "\n";
+        CHECK(nuvik::loadFile(folder.write("a.pdn", text)) == L"");
+        CHECK(p.base.m_errorText == L"");
+        CHECK(p.base.movesToString(false) == std::wstring(played));
+    }
 }
