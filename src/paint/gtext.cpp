@@ -28,6 +28,11 @@ void MyGText::drawText(std::wstring const& text) {
 void MyGText::drawPage(std::wstring const& text) {
     int const fullHeight = m_defaultTextHeight, margin = fullHeight * 3 / 2;
     m_leftMargin = std::max(margin, (m_width - LINE_LENGTH * fullHeight) / 2);
+    if (text != m_sheet.text) m_scroll = 0;
+    Sheet const sheet{text, m_width, m_height, fullHeight};
+    if (sheet == m_sheet) m_defaultTextHeight = m_fittingHeight;
+    m_sheet = sheet;
+
     for (;; --m_defaultTextHeight) {
         m_top = 2 * m_defaultTextHeight;
         m_lineGap = m_defaultTextHeight / 2 + (m_defaultTextHeight == fullHeight ? 2 : 0);
@@ -35,10 +40,8 @@ void MyGText::drawPage(std::wstring const& text) {
         m_scrollEnd = std::max(0, m_page.bottom + margin / 2 - m_height);
         if (!m_fits || !m_scrollEnd || m_defaultTextHeight <= SMALLEST_TEXT) break;
     }
-    m_defaultTextHeight = fullHeight;
+    m_fittingHeight = std::exchange(m_defaultTextHeight, fullHeight);
 
-    if (text != m_pageText) m_scroll = 0;
-    m_pageText = text;
     m_scroll = std::clamp(m_scroll, 0, m_scrollEnd);
     for (TextPiece& piece : m_page.pieces) piece.y -= m_scroll;
     m_page.draw(*m_pGraphics, m_textColor, m_linkColor);

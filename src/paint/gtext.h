@@ -54,8 +54,16 @@ private:
 
     int m_width = 0, m_height = 0;
     std::wstring m_gridStyle;
+    struct Sheet {
+        std::wstring text;
+        int width = 0, height = 0, textHeight = 0;
+
+        bool operator==(Sheet const&) const = default;
+    };
+
     TextPage m_page; // as drawn last
-    std::wstring m_pageText;
+    Sheet m_sheet;
+    int m_fittingHeight = 0; // of the letters on it
     int m_scroll = 0, m_scrollEnd = 0;
 };
 
