@@ -28,20 +28,25 @@ public:
     void clear() { ++m_generation; }
 
     Entry const* find(uint64_t key, STONE side, int level, int horizon) const {
-        Entry const& entry = m_entries[key & m_mask];
+        Entry const& entry = m_entries[slot(key, level)];
         bool const same = entry.generation == m_generation && entry.key == key && entry.side == side &&
                           entry.level == level && entry.horizon == horizon;
         return same ? &entry : nullptr;
     }
     void store(uint64_t key, STONE side, int level, int horizon, double value, Bound bound) {
-        m_entries[key & m_mask] = {key,   value,        m_generation, int8_t(level), int8_t(horizon),
-                                   bound, uint8_t(side)};
+        m_entries[slot(key, level)] = {key,   value,        m_generation, int8_t(level), int8_t(horizon),
+                                       bound, uint8_t(side)};
     }
 
     bool m_ready = false;
     uint64_t m_capacity = 0;
 
 private:
+    // A position met at several levels has an entry for each.
+    uint64_t slot(uint64_t key, int level) const {
+        return (key + uint64_t(level) * 0x9E3779B97F4A7C15) & m_mask;
+    }
+
     struct Free {
         void operator()(Entry* entries) const { std::free(entries); }
     };
