@@ -50,10 +50,9 @@ ChessSelectForm::ChessSelectForm(QWidget* window, XBase& base)
     adjustSize();
 }
 
-void ChessSelectForm::moveInside(QPoint corner) {
-    QSize const room = parentWidget()->size() - size();
-    move(std::clamp(corner.x(), 0, std::max(0, room.width())),
-         std::clamp(corner.y(), 0, std::max(0, room.height())));
+void ChessSelectForm::moveInside(QRect const& area, QPoint corner) {
+    move(std::max(area.left(), std::min(corner.x(), area.right() - width())),
+         std::max(area.top(), std::min(corner.y(), area.bottom() - height())));
 }
 
 void ChessSelectForm::closeIfOutdated() {

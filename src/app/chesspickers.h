@@ -14,8 +14,8 @@ class ChessSelectForm : public QWidget {
 public:
     ChessSelectForm(QWidget* window, XBase&); // for the move that is selected on the board
 
-    void moveInside(QPoint corner); // as near to the corner as the window allows
-    void closeIfOutdated();         // after another move, another game, a menu
+    void moveInside(QRect const& area, QPoint corner); // as near to the corner as the area allows
+    void closeIfOutdated();                            // after another move, another game, a menu
 
 private:
     void choose(STONE_TYPE);

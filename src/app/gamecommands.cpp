@@ -89,8 +89,8 @@ void MainWindow::askForPromotion() {
     m_pPromotion = new ChessSelectForm(this, m_base);
     CELL const& target = *m_base.m_pBoard->m_pSelectedTo;
     auto const& layout = m_base.m_pBoard->m_layout;
-    m_pPromotion->moveInside(
-        m_pBoard->mapTo(this, QPoint(target.m_x + layout.m_offsetX, target.m_y + layout.m_offsetY)));
+    QPoint const board = m_pBoard->mapTo(this, QPoint(layout.m_offsetX, layout.m_offsetY));
+    m_pPromotion->moveInside({board, m_pBoard->size()}, board + QPoint(target.m_x, target.m_y));
     m_pPromotion->show();
     m_pPromotion->raise();
 }
