@@ -31,6 +31,7 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr auto BOARD_TICK = 10ms;
+constexpr int LONG_CLICK = 200; // hundredths of a second
 
 QString text(std::wstring const& wide) { return QString::fromStdWString(wide); }
 
@@ -164,7 +165,7 @@ void MainWindow::createPanel() {
     m_pSettings = new SettingsBox(m_base, m_pPanel);
     createMoveTable();
     auto* const layout = new QVBoxLayout(m_pPanel);
-    layout->setSpacing(12);
+    layout->setSpacing(8);
     layout->addWidget(m_pPlayers);
     layout->addWidget(m_pMoveTable, 1);
     layout->addWidget(m_pSettings);
@@ -235,6 +236,11 @@ void MainWindow::repaintBoard() { m_pBoard->update(); }
 
 void MainWindow::onSecond() {
     m_pClock->setText(QTime::currentTime().toString(Qt::TextDate));
+    BaseBoard& board = *m_base.m_pBoard;
+    if (board.m_pressed && !board.m_longPressNoted && board.getClickDuration() >= LONG_CLICK) {
+        board.m_longPressNoted = true;
+        m_base.m_soundOn ? playSound(sound_LONG_CLICK) : setPrompt(L"Long Click");
+    }
     if (m_base.m_engine.m_busy) {
         if (m_thinkingSeconds > 0) m_pPrompt->setText(QString("Time: %1 sec.").arg(--m_thinkingSeconds));
         return;

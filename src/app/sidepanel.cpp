@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int STONE_SIZE = 34;
+constexpr int STONE_SIZE = 30;
 
 QString text(std::wstring const& wide) { return QString::fromStdWString(wide); }
 
@@ -47,7 +47,7 @@ PlayersBox::PlayersBox(MyQNuvik& base, QWidget* parent)
         "QLabel#clock { background: #17191c; color: white; border-radius: 4px; padding: 2px 8px; }");
     auto* const layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
-    layout->setSpacing(4);
+    layout->setSpacing(2);
     for (STONE const side : {STONE_X, STONE_O}) {
         Player& player = m_players[side];
         player = {new QFrame, new ClickableLabel, new QLabel};
@@ -59,7 +59,7 @@ PlayersBox::PlayersBox(MyQNuvik& base, QWidget* parent)
         stone->setFixedSize(STONE_SIZE, STONE_SIZE);
 
         auto* const row = new QHBoxLayout(player.frame);
-        row->setContentsMargins(6, 3, 6, 3);
+        row->setContentsMargins(6, 2, 6, 2);
         row->addWidget(stone);
         row->addWidget(player.name, 1);
         row->addWidget(player.clock);
@@ -154,6 +154,7 @@ void SettingsBox::addSelectors(QVBoxLayout& layout) {
                       {{}, tr("Game:"), m_pGameTime}};
     auto* const grid = new QGridLayout;
     grid->setColumnStretch(2, 1);
+    grid->setVerticalSpacing(4);
     for (auto const& [title, subtitle, box] : rows) {
         int const row = grid->rowCount();
         bool const isWide = subtitle.isEmpty();
@@ -175,8 +176,8 @@ void SettingsBox::addSelectors(QVBoxLayout& layout) {
 void SettingsBox::addScore(QVBoxLayout& layout) {
     m_pScore = new QWidget(this);
     auto* const form = new QFormLayout(m_pScore);
-    form->setContentsMargins(0, 8, 0, 0);
-    form->setVerticalSpacing(2);
+    form->setContentsMargins(0, 4, 0, 0);
+    form->setVerticalSpacing(0);
     m_pClear = new QToolButton;
     m_pClear->setText(text(mylb::getMessage(msg_CLEAR)));
     m_pClear->setAutoRaise(true);

@@ -70,9 +70,12 @@ MoveCode XBase::doMoveFromString(std::wstring const& text, MoveNotation notation
             m_engine.m_historyLength = before;
         }
     }
-    if (code != move_INVALID && m_engine.m_moveNumber > 0)
-        m_engine.m_history[m_engine.m_moveNumber - 1].duration =
-            at == text.npos ? 0 : mylb::toDouble(text.substr(at + 1));
+    if (code != move_INVALID && m_engine.m_moveNumber > 0) {
+        XMoveH& played = m_engine.m_history[m_engine.m_moveNumber - 1];
+        double const seconds = at == text.npos ? 0 : mylb::toDouble(text.substr(at + 1));
+        m_pGame->m_usedTime[played.side] += seconds;
+        played.duration = seconds;
+    }
     return code;
 }
 
