@@ -59,6 +59,8 @@ MainWindow::MainWindow(MyQNuvik& base)
     layout->addWidget(m_pBoard, 1);
     layout->addWidget(m_pPanel);
     setCentralWidget(centre);
+    m_pBoard->setFocusPolicy(Qt::ClickFocus);
+    m_pBoard->setFocus(); // keys shall not change a setting
 
     auto const every = [this](auto interval, auto* receiver, auto slot) {
         auto* const timer = new QTimer(this);
@@ -195,6 +197,7 @@ void MainWindow::onNewGame() {
     std::wstring title = mylb::getMessage(msg_APP_NAME) + L':' + game.m_displayName;
     if (std::wstring const sub = game.getSubTitle(); !sub.empty()) title += L" - " + sub;
     setWindowTitle(text(title));
+    setRestartAction(true);
     m_pSettings->refreshScore();
     refreshLater();
     repaintBoard();

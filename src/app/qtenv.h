@@ -28,6 +28,8 @@ public:
     bool onCommand(std::wstring const& command, std::wstring const& argument) override;
     void repaint() override;
     void refreshControls() override;
+    void setIndexForMoveTime() override { refreshControls(); }
+    void setIndexForGameTime() override { refreshControls(); }
     void showCalendar() override;
 
 private:

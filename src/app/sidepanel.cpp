@@ -167,10 +167,9 @@ void SettingsBox::addSelectors(QVBoxLayout& layout) {
     auto const chosen = QOverload<int>::of(&QComboBox::activated);
     connect(m_pLevel, chosen, this, &SettingsBox::levelChosen);
     connect(m_pPlayers, chosen, this, &SettingsBox::playersChosen);
-    connect(m_pMoveTime, chosen, this,
-            [this](int i) { m_base.setTime(true, nuvik::timesPerMove()[i].seconds); });
+    connect(m_pMoveTime, chosen, this, [this](int i) { timeChosen(true, nuvik::timesPerMove()[i].seconds); });
     connect(m_pGameTime, chosen, this,
-            [this](int i) { m_base.setTime(false, nuvik::timesPerGame()[i].seconds); });
+            [this](int i) { timeChosen(false, nuvik::timesPerGame()[i].seconds); });
 }
 
 void SettingsBox::addScore(QVBoxLayout& layout) {
@@ -204,8 +203,7 @@ void SettingsBox::refresh(ControlStates const& states) {
     setState(m_pClear, states[control_CLEAR_SUMMARY]);
 
     refreshLevels();
-    select(m_pMoveTime, nuvik::getIndexForMoveTime());
-    select(m_pGameTime, nuvik::getIndexForGameTime());
+    refreshTimes();
 
     auto const& players = m_base.m_pBoard->m_players;
     GAME_PLAYER const x = players[0].kind, o = players[1].kind;
@@ -213,6 +211,11 @@ void SettingsBox::refresh(ControlStates const& states) {
                        : x == player_MAN && o == player_COMPUTER ? 1
                        : x == player_COMPUTER && o == player_MAN ? 2
                                                                  : 0);
+}
+
+void SettingsBox::refreshTimes() {
+    select(m_pMoveTime, nuvik::getIndexForMoveTime());
+    select(m_pGameTime, nuvik::getIndexForGameTime());
 }
 
 void SettingsBox::refreshLevels() {
@@ -243,6 +246,11 @@ void SettingsBox::refreshScore() {
 void SettingsBox::levelChosen(int index) {
     m_base.m_pGame->setLevel(index);
     refreshLevels(); // the game may have refused it
+}
+
+void SettingsBox::timeChosen(bool perMove, int seconds) {
+    m_base.setTime(perMove, seconds);
+    refreshTimes(); // it may have been refused
 }
 
 void SettingsBox::playersChosen(int index) {

@@ -51,6 +51,8 @@ private:
     void addSelectors(class QVBoxLayout&);
     void addScore(QVBoxLayout&);
     void refreshLevels();
+    void refreshTimes();
+    void timeChosen(bool perMove, int seconds);
     void playersChosen(int index);
     void levelChosen(int index);
     void clearScore();

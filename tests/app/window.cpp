@@ -7,6 +7,7 @@
 
 #include <QAction>
 #include <QFile>
+#include <QScreen>
 #include <QTableView>
 
 #include <doctest/doctest.h>
@@ -126,4 +127,37 @@ TEST_CASE_FIXTURE(Window, "a person ends a long think by a new game, by undo and
     think();
     window->close();
     CHECK_FALSE(base.m_engine.m_busy);
+}
+
+TEST_CASE_FIXTURE(Window, "the window comes back as it was, and whole after nonsense was stored") {
+    QString const path = QString::fromStdWString(program.getResourceFile(L"qnuvik.ini"));
+    auto const reopen = [&] {
+        env.m_pWindow = nullptr;
+        window.reset();
+        window = std::make_unique<MainWindow>(base);
+        env.m_pWindow = window.get();
+        window->show();
+        settle();
+    };
+    window->resize(780, 590);
+    run("&Show moves");
+    window->close();
+    reopen();
+    CHECK(window->size() == QSize(780, 590));
+    CHECK_FALSE(action("&Show moves")->isChecked());
+    CHECK_FALSE(window->findChild<QTableView*>()->isVisible());
+
+    for (char const* const nonsense :
+         {"[MainWindow]\nSize=@Size(0 0)\nProperties=abc\n[General]\nTextZoom=99\n",
+          "\xff\x00[[[=", "[MainWindow]\nSize=@Size(900000 7)\n"}) {
+        QFile file(path);
+        REQUIRE(file.open(QFile::WriteOnly));
+        file.write(nonsense);
+        file.close();
+        reopen();
+        CHECK(window->width() >= 300);
+        CHECK(window->height() >= 300);
+        CHECK(window->width() <= window->screen()->availableSize().width());
+        CHECK(window->findChild<QTableView*>()->isVisible());
+    }
 }
