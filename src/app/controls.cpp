@@ -57,8 +57,8 @@ ControlStates controlStates(WindowState const& s) {
     bool const idle = !s.busy;
     enable(idle, control_MENU, control_OPEN, control_SAVE, control_ADVISE, control_PASS, control_EXPLAIN,
            control_PROPERTIES, control_COMMENT, control_EVALUATE, control_GIVE_UP, control_CLEAR,
-           control_CHANGE_PLAYER, control_DONE, control_RECENT_FILES, control_MOVE_LIST, control_LEVEL,
-           control_PLAYERS, control_MOVE_TIME, control_GAME_TIME, control_CLEAR_SUMMARY);
+           control_CHANGE_PLAYER, control_DONE, control_RECENT_FILES, control_LEVEL, control_PLAYERS,
+           control_MOVE_TIME, control_GAME_TIME, control_CLEAR_SUMMARY);
     enable(idle && !s.puzzle, control_PLAYER_NAMES);
     enable(s.hasMoveList, control_SHOW_MOVES);
     enable(s.computerPlays, control_SHOW_CONTROLS);

@@ -121,7 +121,7 @@ void MainWindow::setGamePlayers() {
 void MainWindow::goToMove(QModelIndex const& index) {
     int const move = m_pMoves->getMoveNo(index);
     XEngine& engine = m_base.m_engine;
-    if (move < 0 || move + 1 == engine.m_moveNumber) return;
+    if (engine.m_busy || move < 0 || move + 1 == engine.m_moveNumber) return;
     if (move < engine.m_moveNumber)
         engine.back(false, engine.m_moveNumber - move - 1);
     else

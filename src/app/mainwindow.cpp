@@ -214,7 +214,7 @@ void MainWindow::onMove() {
 }
 
 void MainWindow::onComputer(bool busy) {
-    m_thinkingSeconds = busy ? m_base.m_engine.m_moveTimeLimit : 0;
+    m_secondsBusy = 0;
     if (busy)
         m_pBoard->setCursor(Qt::WaitCursor);
     else
@@ -229,8 +229,10 @@ void MainWindow::onEndGame() {
 
 void MainWindow::setPrompt(std::wstring const& prompt, std::wstring const& icon) {
     m_pPrompt->setText(text(prompt));
-    m_pPromptIcon->setText(
-        icon.empty() ? QString() : QString("<img align=\"bottom\" src=\":/images/%1\">").arg(text(icon)));
+    m_pPromptIcon->setText(icon.empty() ? QString()
+                                        : QString("<img align=\"bottom\" height=%1 src=\":/images/%2\">")
+                                              .arg(fontMetrics().height())
+                                              .arg(text(icon)));
 }
 
 void MainWindow::showNote(std::wstring const& text, int seconds) { m_pNote->start(text, seconds); }
@@ -245,8 +247,9 @@ void MainWindow::onSecond() {
         m_base.m_soundOn ? playSound(sound_LONG_CLICK) : setPrompt(L"Long Click");
     }
     if (m_base.m_engine.m_busy) {
-        if (m_thinkingSeconds > 0) m_pPrompt->setText(QString("Time: %1 sec.").arg(--m_thinkingSeconds));
-        return;
+        int const left = m_base.m_engine.m_moveTimeLimit - ++m_secondsBusy;
+        if (left >= 0) m_pPrompt->setText(QString("Time: %1 sec.").arg(left));
+        return refresh();
     }
     if (m_base.m_mode == mode_PLAY && MyMenuP::s_text.empty() && MyMenuP::s_textCode.empty())
         m_base.doComputerMoveAsNeeded();
@@ -281,10 +284,10 @@ void MainWindow::refresh() {
     m_pPlayers->setVisible(panel);
     m_pSettings->setVisible(panel);
     m_pMoveTable->setVisible(moves);
-    m_pMoveTable->setEnabled(states[control_MOVE_LIST].enabled);
     for (QAction* const action : m_recentFiles) action->setEnabled(states[control_RECENT_FILES].enabled);
     m_pPlayers->refresh(states);
-    m_pSettings->refresh(states);
+    // A short thought doesn't make the panel flicker.
+    if (!m_base.m_engine.m_busy || m_secondsBusy > 1) m_pSettings->refresh(states);
     refreshMoves();
     if (m_pPromotion) m_pPromotion->closeIfOutdated();
 }

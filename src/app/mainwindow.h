@@ -149,6 +149,6 @@ private:
     bool m_refreshDue = false;
     bool m_gameToKeep = false; // moves were played since it was written
     bool m_offersRestart = true;
-    int m_thinkingSeconds = 0; // left for the computer's move
-    int m_contextMove = -1;    // where the menu of the move list was opened
+    int m_secondsBusy = 0;  // with the computer's move
+    int m_contextMove = -1; // where the menu of the move list was opened
 };

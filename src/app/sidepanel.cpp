@@ -205,6 +205,10 @@ void SettingsBox::refresh(ControlStates const& states) {
     refreshLevels();
     refreshTimes();
 
+    refreshPlayers();
+}
+
+void SettingsBox::refreshPlayers() {
     auto const& players = m_base.m_pBoard->m_players;
     GAME_PLAYER const x = players[0].kind, o = players[1].kind;
     select(m_pPlayers, x != player_MAN && o != player_MAN        ? -1
@@ -244,16 +248,17 @@ void SettingsBox::refreshScore() {
 }
 
 void SettingsBox::levelChosen(int index) {
-    m_base.m_pGame->setLevel(index);
+    if (!m_base.m_engine.m_busy) m_base.m_pGame->setLevel(index);
     refreshLevels(); // the game may have refused it
 }
 
 void SettingsBox::timeChosen(bool perMove, int seconds) {
-    m_base.setTime(perMove, seconds);
+    if (!m_base.m_engine.m_busy) m_base.setTime(perMove, seconds);
     refreshTimes(); // it may have been refused
 }
 
 void SettingsBox::playersChosen(int index) {
+    if (m_base.m_engine.m_busy) return refreshPlayers();
     if (m_base.m_mode == mode_NEW_GAME) m_base.m_engine.startNewGame();
     constexpr MSGCode COMMANDS[] = {msg_YOU_PARTNER, msg_YOU_COMPUTER, msg_COMPUTER_YOU};
     m_base.onCommand(COMMANDS[index]);

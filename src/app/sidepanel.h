@@ -51,6 +51,7 @@ private:
     void addSelectors(class QVBoxLayout&);
     void addScore(QVBoxLayout&);
     void refreshLevels();
+    void refreshPlayers();
     void refreshTimes();
     void timeChosen(bool perMove, int seconds);
     void playersChosen(int index);
