@@ -138,12 +138,14 @@ void GBoard::drawHexagons() {
 }
 
 void GBoard::drawSudokuBlocks() {
+    drawBoardImage();
     OutputAttributes const& layout = m_pBoard->m_layout;
     int const size = 3 * layout.m_cellWidth;
-    for (int row = 0; row < 3; ++row)
-        for (int col = 0; col < 3; ++col)
-            drawGlazed(layout.m_left + col * size, layout.m_top + row * size, size, size,
-                       g_curStyle->lightTile, (row + col) % 2 ? g_curStyle->evencell : g_curStyle->oddcell);
+    mylb::BaseColorItem veil;
+    veil.values[0] = {1, 1, 1, 0.35};
+    for (int block = 0; block < 9; block += 2) // every other one is lighter
+        m_pGraphics->drawRectangle(layout.m_left + block % 3 * size, layout.m_top + block / 3 * size, size,
+                                   size, veil);
     if (CELL const* cell = m_pBoard->m_pSelectedTo) drawPoint(*cell, 3, g_curStyle->availableBox);
 }
 

@@ -42,13 +42,13 @@ void GBoard::drawMark() {
         int const mark = cell.m_mark;
         if (mark < 1 || mark > 12) continue;
         int const x = cell.m_x, y = cell.m_y;
-        auto const& item = g_curStyle->marked[(mark - 1) % 6];
+        auto item = g_curStyle->marked[(mark - 1) % 6];
         switch (style) {
         case 1: m_pGraphics->drawRectangle(x - size / 4, y - size / 4, size / 2, size / 2, item); break;
         case 2: m_pGraphics->drawRectangle(x - size / 12, y - size / 12, size / 6, size / 6, item); break;
         case 3:
+            item.values[0].alpha = 0.5; // the board shows through
             m_pGraphics->drawRectangle(x + 1 - size / 2, y + 1 - size / 2, size - 2, size - 2, item);
-            if (mark > 6) m_pGraphics->drawEllipse(x - size / 2, y - size / 2, size / 2, size / 2, item);
             break;
         case 5: m_pGraphics->drawEllipse(x - size / 4, y - size / 4, size / 2, size / 2, item); break;
         }
