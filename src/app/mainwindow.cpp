@@ -157,6 +157,7 @@ void MainWindow::createStatusBar() {
     m_pPrompt = label();
     m_pPrompt->setTextFormat(Qt::PlainText);
     m_pMove = label();
+    m_pMove->setContentsMargins(12, 0, 12, 0);
     label("<img src=\":/images/time.png\">");
     m_pClock = label();
 }
