@@ -2,6 +2,7 @@
 
 #include "base/style.h"
 
+#include <QRegularExpression>
 #include <QTimer>
 #include <chrono>
 
@@ -20,6 +21,12 @@ constexpr char const* COLOURS[] = {
     "background-color: black;color:white;",
 };
 
+// Names from files stand in notes, too: only line breaks and the program's own pictures count as markup.
+QString markup(QString const& text) {
+    static QRegularExpression const picture("&lt;img src=&quot;(?:qrc)?(:/images/[^&]+)&quot;/?&gt;");
+    return text.toHtmlEscaped().replace(picture, "<img height=20 src=\"\\1\">").replace('\n', "<br>");
+}
+
 } // namespace
 
 MyNote::MyNote(QWidget* board)
@@ -32,7 +39,7 @@ MyNote::MyNote(QWidget* board)
 }
 
 void MyNote::start(std::wstring const& text, int seconds) {
-    m_text = QString::fromStdWString(text).replace("<img ", "<img height=20 ");
+    m_text = markup(QString::fromStdWString(text));
     m_secondsLeft = seconds;
     setVisible(!text.empty());
     if (text.empty()) return m_pTimer->stop();
