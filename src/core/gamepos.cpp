@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
+#include "core/guestgames.h"
 #include "core/xbase.h"
 
 #include <algorithm>
@@ -35,12 +36,20 @@ BaseGame* GamePos::apply() const {
     if (!game || !sizeFits || level < 0 || level >= game->m_levelCount || moveTime < 0 ||
         base.m_engine.m_busy)
         return nullptr;
+    auto const play = [&] {
+        game->setSizes(rows, cols);
+        game->setSubCode(subCode);
+        return base.movesFromString(moves, position, {}, getNotation(*game), true);
+    };
+    {
+        nuvik::GuestGames guests;
+        guests.show(*game);
+        if (!play()) return nullptr;
+    }
     base.setGame(game);
-    game->setSizes(rows, cols);
     game->setLevel(level);
-    game->setSubCode(subCode);
     base.m_engine.m_moveTimeLimit = moveTime;
-    base.movesFromString(moves, position, {}, getNotation(*game), true);
+    play();
     return game;
 }
 

@@ -1,5 +1,7 @@
 // Game files of other programs, and broken ones.
 #include "core/gamefile.h"
+#include "core/gamepos.h"
+#include "core/store.h"
 #include "program.h"
 #include "wide.h"
 
@@ -20,6 +22,19 @@ public:
 
 private:
     QTemporaryDir m_folder;
+};
+
+class Archive : public GameStore {
+public:
+    Archive() { use(this); }
+    ~Archive() override { use(nullptr); }
+    bool connect() override { return true; }
+    void saveEndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER, GAME_PLAYER, WIN_PLAYER,
+                       nuvik::GameInfo const*) override {
+        games.push_back(game.m_displayName + L' ' + std::to_wstring(result) + L' ' + game.m_movesText);
+    }
+
+    std::vector<std::wstring> games;
 };
 
 } // namespace
@@ -143,4 +158,88 @@ TEST_CASE("draughts files name squares by number or letter, captures by their en
         CHECK(p.base.m_errorText == L"");
         CHECK(p.base.movesToString(false) == std::wstring(played));
     }
+}
+
+TEST_CASE("an import archives what can be played and brings the person's games back") {
+    Program p;
+    Folder const folder;
+    // One game left half-played, another on the board with a move taken back.
+    p.base.setGameForCode(settings::Chess.code);
+    REQUIRE(p.base.movesFromString(L"e2-e4(mine),e7-e5", {}, {}, notation_AN, true));
+    p.base.setGameForCode(settings::InternationalCheckers.code);
+    REQUIRE(p.base.movesFromString(L"32-28@4,19-23,28-19", {}, {}, notation_CHECKERS1, true));
+    p.engine.back(false, 1);
+    p.base.m_pGame->m_usedTime[0] = 40;
+    p.setPlayers(player_MAN, player_COMPUTER);
+
+    Archive const archive;
+    auto const import = [&](char const* name, char const* text) {
+        nuvik::GameFile const file = nuvik::readGameFile(folder.write(name, text));
+        int steps = 0;
+        nuvik::saveGameInDataBase(file.games, file.type, [&] { ++steps; });
+        CHECK(steps == int(file.games.size()));
+    };
+    import(
+        "a.pgn",
+        "[Result \"1-0\"]\n\n1. d4 d5 1-0\n\n[Result \"1/2-1/2\"]\n\n1. c4 Ke4\n\n[Round \"3\"]\n\n1. Ke4\n\n"
+        "[FEN \"nonsense\"]\n\n1. e4 e5\n");
+    import("b.pdn", "[GameType \"25\"]\n\nc3-b4 0-2\n\n[GameType \"20\"]\n\n33-29 *\n");
+    CHECK(archive.games == std::vector<std::wstring>{L"Chess 0 d2-d4,d7-d5", L"Chess 2 c2-c4",
+                                                     L"Russian Checkers 1 c3-b4",
+                                                     L"International Checkers 3 33-29"});
+
+    CHECK(p.base.movesToString(false) == L"32-28,19-23");
+    CHECK(p.engine.m_historyLength == 3);
+    CHECK(p.engine.m_history[0].duration == 4);
+    CHECK(p.base.m_pGame->m_usedTime[0] == 40);
+    CHECK(p.board.m_players[1].kind == player_COMPUTER);
+    p.base.setGameForCode(settings::Chess.code);
+    CHECK(p.base.movesToString(false) == L"e2-e4(mine),e7-e5");
+}
+
+TEST_CASE("a typed move is the side's own and legal") {
+    Program p;
+    p.base.setGameForCode(settings::Chess.code);
+    p.engine.startNewGame();
+    struct {
+        wchar_t const* text;
+        MoveNotation notation;
+        bool played;
+    } const cases[] = {
+        {L"e7-e5", notation_AN, false}, {L"e2-e5", notation_AN, false},     {L"e3-e4", notation_AN, false},
+        {L"e4", notation_AN, false},    {L"-", notation_AN, false},         {L"z9-e4", notation_AN, false},
+        {L"", notation_CHESS, false},   {L"Nf3@2.5", notation_CHESS, true}, {L"Nf3", notation_CHESS, false},
+        {L"e7-e5", notation_AN, true},
+    };
+    for (auto const& [text, notation, played] : cases) {
+        CAPTURE(std::wstring(text));
+        int const before = p.engine.m_moveNumber;
+        CHECK((p.base.doMoveFromString(text, notation) != move_INVALID) == played);
+        CHECK(p.engine.m_moveNumber == before + played);
+    }
+    CHECK(p.engine.m_history[0].duration == 2.5);
+}
+
+TEST_CASE("a position is asked for in one line") {
+    Program p;
+    p.base.setGameForCode(settings::Breakthrough.code);
+    REQUIRE(p.base.movesFromString(L"a2-a3", {}, {}, notation_AN, true));
+    for (wchar_t const* const request :
+         {L"", L"0:1:0:0:8:8:3:10:0:_", L"0:9999:0:0:8:8:3:10:0:_:", L"0:1:0:0:9:9:3:10:0:_:",
+          L"0:1:0:0:8:8:99:10:0:_:", L"0:1:0:0:8:8:3:-1:0:_:", L"0:1:0:0:8:8:3:1:0:x..?:",
+          L"0:1:0:0:8:8:3:1:0:_:e2-e4,e2-e4"}) {
+        CAPTURE(std::wstring(request));
+        CHECK(nuvik::selectCells(request, 1) == L"Fail:");
+        CHECK(p.base.movesToString(false) == L"a2-a3");
+    }
+    CHECK(nuvik::selectCells(L"0:1:0:0:8:8:3:10:0:_:e2-e4,e7-e5", 1) ==
+          L"................*.*............................................."); // the knight's cells
+    std::wstring const found = nuvik::searchSolution(L"0:1:0:0:8:8:3:1:0:_:f2-f3,e7-e5,g2-g4");
+    CHECK(found.ends_with(L":d8-h4"));
+
+    XPuzzle puzzle;
+    puzzle.m_gameCode = game_CHESS;
+    puzzle.setSolution(L"f2-f3,e7-e5,g2-g3", notation_DEFAULT);
+    CHECK(puzzle.m_steps.size() == 3);
+    CHECK(puzzle.solvedSteps() == 2);
 }
