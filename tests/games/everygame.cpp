@@ -151,6 +151,8 @@ void checkFen(Program& p) {
     std::wstring const cells = p.board.saveToString(STONE_X);
     CHECK_FALSE(game.fromFEN(L"?" + fen));
     CHECK(p.board.saveToString(STONE_X) == cells);
+    p.play(p.legalMoves().front());
+    checkFile(p); // of a game that began there
 }
 
 void playAtRandom(Program& p, int most) {
@@ -188,7 +190,7 @@ TEST_CASE("every game, played at random") {
             game->setSizes(size);
             CAPTURE(game->m_rows);
             CAPTURE(game->m_cols);
-            for (int i = 0; i < 3; ++i) playAtRandom(p, 150);
+            for (int const most : {20, 150, 150}) playAtRandom(p, most);
         }
     }
 }
