@@ -128,6 +128,17 @@ TEST_CASE("the chess search finds what wins") {
     CHECK(search.think(position("7k/5K2/6Q1/8/8/8/8/8 b - - 0 1"), 7, 0, stop).line.empty());
 }
 
+TEST_CASE("a rook, or two bishops, mate a lone king within fifty moves") {
+    ChessSearch search;
+    std::atomic<bool> const stop = false;
+    for (char const* fen : {"8/8/8/3k4/8/8/8/R3K3 w - - 0 1", "8/8/8/3k4/8/8/8/2B1KB2 w - - 0 1"}) {
+        ChessBoard board = position(fen);
+        while (board.isEndOfgame() == ChessEnd::none)
+            board.makeMove(search.think(board, 7, 0, stop).line.front());
+        CHECK_MESSAGE(board.isEndOfgame() == ChessEnd::checkmate, board.toFEN());
+    }
+}
+
 TEST_CASE("a stopped chess search answers with a legal move") {
     ChessSearch search;
     std::atomic<bool> stop = false;

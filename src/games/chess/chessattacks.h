@@ -7,7 +7,7 @@
 namespace chess {
 
 inline constexpr uint64_t FILE_A = 0x0101010101010101, FILE_H = FILE_A << 7, RANK_1 = 0xff;
-inline constexpr uint64_t RANK_8 = RANK_1 << 56;
+inline constexpr uint64_t RANK_8 = RANK_1 << 56, DARK_SQUARES = 0xaa55aa55aa55aa55;
 
 constexpr uint64_t bit(int square) { return uint64_t(1) << square; }
 constexpr uint64_t sideways(uint64_t set) { return (set & ~FILE_A) >> 1 | (set & ~FILE_H) << 1; }

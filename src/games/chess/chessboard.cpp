@@ -390,10 +390,9 @@ int ChessBoard::SEE(ChessMove move) const {
 bool ChessBoard::isMaterialDraw() const {
     auto both = [this](int kind) { return pieces[kind] | pieces[kind | chess_BLACK]; };
     if (both(chess_PAWN) | both(chess_ROOK) | both(chess_QUEEN)) return false;
-    constexpr uint64_t darkSquares = 0xaa55aa55aa55aa55;
     uint64_t const knights = both(chess_KNIGHT), bishops = both(chess_BISHOP);
     if (knights) return !bishops && std::popcount(knights) == 1;
-    return !(bishops & darkSquares) || !(bishops & ~darkSquares);
+    return !(bishops & DARK_SQUARES) || !(bishops & ~DARK_SQUARES);
 }
 
 ChessEnd ChessBoard::isEndOfgame() const {

@@ -139,10 +139,15 @@ int kingValue(Army const& own, bool endgame) {
            4 * std::popcount(own.men[chess_PAWN] & shield << 8);
 }
 
-// A lone king is mated at the edge, with the help of the other king.
+// A lone king is mated at the edge, with the help of the other king; by bishop and knight only in a corner
+// that the bishop can attack.
 int huntValue(Army const& own, int enemyKing) {
     int const row = enemyKing / 8, col = enemyKing % 8;
-    int const fromEdge = std::min({row, 7 - row}) + std::min({col, 7 - col});
+    int fromEdge = std::min(row, 7 - row) + std::min(col, 7 - col);
+    if (own.men[chess_KNIGHT] && own.men[chess_BISHOP] && !(own.men[chess_ROOK] | own.men[chess_QUEEN])) {
+        int const fromDarkCorner = std::min(row + col, 14 - row - col);
+        fromEdge = own.men[chess_BISHOP] & DARK_SQUARES ? fromDarkCorner : 7 - std::abs(row - col);
+    }
     int const apart = std::abs(own.king / 8 - row) + std::abs(own.king % 8 - col);
     return own.material + 20 * (6 - fromEdge) + 10 * (14 - apart);
 }
@@ -159,8 +164,7 @@ int armyValue(Army const& own, Army const& enemy, bool endgame) {
             if (piece.kind == chess_PAWN && endgame) value += PAWN_OWN_DISTANCE[distance(square, own.king)];
         }
     value += 20 * std::popcount(own.men[chess_ROOK] & fillSouth(passed));
-    constexpr uint64_t darkSquares = 0xaa55aa55aa55aa55;
-    if (own.men[chess_BISHOP] & darkSquares && own.men[chess_BISHOP] & ~darkSquares) value += 10;
+    if (own.men[chess_BISHOP] & DARK_SQUARES && own.men[chess_BISHOP] & ~DARK_SQUARES) value += 10;
     if (own.weight() > enemy.weight())
         value += 45 + 3 * own.count - 6 * enemy.count; // exchanges help who is ahead
     return value + kingValue(own, endgame);
