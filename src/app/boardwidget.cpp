@@ -83,7 +83,9 @@ void WidgetBoard::mouseReleaseEvent(QMouseEvent* event) {
         switch (base.onClick(x, y)) {
         case msg_GAME_WEB: emit gameInfoWanted(); break;
         case msg_GAME_APPL: emit webInfoWanted(); break;
-        case menu_CLOSE: base.setMode(mode_PLAY); break;
+        case menu_CLOSE:
+            if (base.m_mode == mode_MENU) base.setMode(mode_PLAY); // else it shows an explanation
+            break;
         }
     } else if (isTextPage()) {
         if (!m_pPainter->m_text.onClick(x, y) && base.m_mode == mode_WHY) base.onClick(x, y);

@@ -43,7 +43,7 @@ void MainWindow::runMenu() {
 }
 
 void MainWindow::property() {
-    m_base.selectMenuProperty(true);
+    m_base.selectMenu(menu_GAME);
     repaintBoard();
 }
 

@@ -58,6 +58,9 @@ public:
     // Filled with the picture as tiles.
     virtual void drawRectangle(int x, int y, int w, int h, MyBaseImage const& tile) = 0;
     virtual void drawRectangle(int x, int y, int w, int h, BaseColorItem const& item) = 0;
+    virtual void drawRoundRectangle(int x, int y, int w, int h, int /*radius*/, BaseColorItem const& item) {
+        drawRectangle(x, y, w, h, item);
+    }
     virtual void drawEllipse(int x, int y, int w, int h, BaseColorItem const& item) = 0;
     // Only the outline; the surface's own pen stays as it is.
     virtual void drawRectangle(int x, int y, int w, int h, int red, int green, int blue, int penWidth) = 0;

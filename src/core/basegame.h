@@ -271,7 +271,7 @@ public:
     virtual bool drawLine(mylb::MyGraphics*) const { return true; } // false stops the standard grid
     virtual mylb::BaseColorItem const& getStoneColor(STONE) const;
     virtual MyMenuP* getGameMenu() { return nullptr; }
-    virtual void setGameMenu() {}                       // brings its marks in line
+    virtual void setGameMenu() {}                       // brings its marks in line before it is shown
     virtual int onCommand(int, MenuItem*) { return 0; } // 1 handled, the menu stays; 2 handled, it closes
     virtual void onNewRectSize(int, int) {}
 

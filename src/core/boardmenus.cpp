@@ -191,6 +191,7 @@ void XBase::makeGroups() {
 // Levels, engines, and the entries that only some games have.
 void XBase::refreshGameMenus() {
     BaseGame const& game = *m_pGame;
+    m_controlsMenu.m_title = game.m_displayName;
     m_pLevelItem->m_visible = game.m_computerMayMove;
     m_pPlayersItem->m_visible = m_pTimeItem->m_visible = !game.m_isPuzzle;
     m_pSetupItem->m_visible = game.m_offersSetup;
@@ -224,23 +225,20 @@ void XBase::beforeSelectMenu(MenuItem*, MyMenuP*) {
     markOnly(m_moveTimeMenu, nuvik::getIndexForMoveTime());
     markOnly(m_gameTimeMenu, nuvik::getIndexForGameTime());
 
-    m_engineMenu.select(false);
     std::wstring const engine = m_pGame->m_pExternalEngine ? m_pGame->m_pExternalEngine->m_name : L"";
-    auto const chosen = std::find_if(m_engineMenu.m_items.begin(), m_engineMenu.m_items.end(),
-                                     [&](auto& item) { return item->m_label == engine; });
-    markOnly(m_engineMenu,
-             chosen == m_engineMenu.m_items.end() ? 0 : int(chosen - m_engineMenu.m_items.begin()));
+    auto const chosen = std::ranges::find(m_engineMenu.m_items, engine, &MenuItem::m_label);
+    markOnly(m_engineMenu, chosen == m_engineMenu.m_items.end() ? 0 : (*chosen)->m_index);
     setMenuItems();
 }
 
 void XBase::setMenuItems() {
     GAME_PLAYER const x = m_pBoard->m_players[0].kind, o = m_pBoard->m_players[1].kind;
-    markOnly(m_playersMenu, x == player_MAN && o == player_COMPUTER   ? 1
+    markOnly(m_playersMenu, x == player_MAN && o == player_MAN        ? 0
+                            : x == player_MAN && o == player_COMPUTER ? 1
                             : x == player_COMPUTER && o == player_MAN ? 2
-                                                                      : 0);
+                                                                      : -1);
     markYesNo(m_soundMenu, m_soundOn);
     markYesNo(m_speechMenu, m_speechOn);
     markOnly(m_setupMenu, m_pBoard->m_setupState == setup_EDITING ? 0 : 1);
     markOnly(m_levelMenu, m_pGame->m_computerLevel);
-    if (m_pGame->getGameMenu()) m_pGame->setGameMenu(); // made on first use
 }

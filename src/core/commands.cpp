@@ -3,41 +3,48 @@
 #include "core/xbase.h"
 
 #include <algorithm>
-#include <cassert>
 #include <map>
 
 namespace {
+
+// The board starts the computer as soon as it shows the game again.
+void letComputerMove(XBase& base) {
+    BaseGame const& game = *base.m_pGame;
+    base.m_engine.m_computerToMove =
+        game.m_computerMayMove && !game.m_isEnded && !base.m_engine.isOponentHuman();
+}
 
 void setPlayers(XBase& base, GAME_PLAYER x, GAME_PLAYER o) {
     base.m_engine.interrupt();
     base.m_pBoard->m_players[0].kind = x;
     base.m_pBoard->m_players[1].kind = o;
-    if (!base.m_engine.isOponentHuman()) base.m_engine.runComputer(mtype_PERMANENT);
+    letComputerMove(base);
 }
 
 void showPage(std::wstring const& key) { MyMenuP::s_textCode = key; }
 
-void turnBoard(XBase& base, bool rowsFromTop) {
-    MyMenuP::s_me->selectChoosenOnly();
-    base.m_pBoard->setRowStartFromTop(rowsFromTop);
-}
-
-// "Yes" or "No" in the menu that one of these opened.
-void setOption(XBase& base, int option, bool on) {
-    switch (option) {
-    case msg_ANIMATION: base.m_engine.m_animate = on; break;
-    case msg_SHOW_MOVE_TIME: base.m_showMoveTimes = on; break;
-    case msg_SOUNDS: base.m_soundOn = on; break;
-    case msg_SPEECH: base.m_speechOn = on; break;
-    default: break;
+// The setting that "Yes" and "No" answer in the menu opened by this item. Null: none.
+bool* findSetting(XBase& base, int opener) {
+    switch (opener) {
+    case msg_ANIMATION: return &base.m_engine.m_animate;
+    case msg_SHOW_MOVE_TIME: return &base.m_showMoveTimes;
+    case msg_SOUNDS: return &base.m_soundOn;
+    case msg_SPEECH: return &base.m_speechOn;
+    default: return nullptr;
     }
 }
 
 void restart(XBase& base) {
     base.m_pBoard->m_setupState = setup_OFF;
     base.m_engine.startNewGame(false);
-    if (base.m_pGame->m_computerMayMove && !base.m_engine.isOponentHuman())
-        base.m_engine.runComputer(mtype_PERMANENT);
+    letComputerMove(base);
+}
+
+void setUp(XBase& base, SetupState state) {
+    if (MyMenuP::s_me != &base.m_setupMenu) return;
+    base.m_engine.interrupt();
+    if (state == setup_EDITING || base.m_pBoard->m_setupState == setup_EDITING)
+        base.m_pBoard->setSetupMode(state);
 }
 
 void whileEditing(XBase& base, void (*change)(BaseBoard&)) {
@@ -69,16 +76,13 @@ std::map<int, Command> const COMMANDS{
     {msg_TO_END, [](XBase& b) { b.m_engine.toLastMove(); }},
     {msg_RESTART, restart},
     {msg_WHY, [](XBase& b) { MyMenuP::s_text = b.m_engine.why(); }},
-    {msg_FROM_BOTTOM, [](XBase& b) { turnBoard(b, false); }},
-    {msg_FROM_TOP, [](XBase& b) { turnBoard(b, true); }},
+    {msg_FROM_BOTTOM, [](XBase& b) { b.m_pBoard->setRowStartFromTop(false); }},
+    {msg_FROM_TOP, [](XBase& b) { b.m_pBoard->setRowStartFromTop(true); }},
     {msg_GENERAL_INFORMATION, [](XBase& b) { showPage(b.m_pGame->m_historyKey); }},
     {msg_RULES, [](XBase& b) { showPage(b.m_pGame->m_rulesKey); }},
     {msg_GOAL, [](XBase& b) { showPage(b.m_pGame->m_goalKey); }},
-    {msg_ON, [](XBase& b) { b.m_pBoard->setSetupMode(setup_EDITING); }},
-    {msg_OFF,
-     [](XBase& b) {
-         if (b.m_pBoard->m_setupState == setup_EDITING) b.m_pBoard->setSetupMode(setup_PLAYED);
-     }},
+    {msg_ON, [](XBase& b) { setUp(b, setup_EDITING); }},
+    {msg_OFF, [](XBase& b) { setUp(b, setup_PLAYED); }},
 };
 
 } // namespace
@@ -87,10 +91,9 @@ int XBase::onCommand(int code) {
     if (code == msg_GAME_APPL || code == msg_GAME_WEB) return code;
     if (code == msg_YES || code == msg_NO) {
         MenuItem const* const opener = MyMenuP::s_me ? MyMenuP::s_me->m_pParentItem : nullptr;
-        int const option = opener ? opener->m_code : 0;
-        if (opener) MyMenuP::s_me->selectChoosenOnly();
-        setOption(*this, option, code == msg_YES);
-        code = option;
+        bool* const setting = opener ? findSetting(*this, opener->m_code) : nullptr;
+        if (setting) *setting = code == msg_YES;
+        code = setting ? opener->m_code : 0;
     } else if (auto const command = COMMANDS.find(code); command != COMMANDS.end()) {
         command->second(*this);
     } else {
@@ -111,43 +114,33 @@ int XBase::onClick(int x, int y) {
     if (m_mode == mode_WHY) {
         MyMenuP::s_text.clear();
         MyMenuP::s_textCode.clear();
-        m_mode = mode_PLAY;
+        setMode(mode_PLAY);
         return menu_CLOSE;
     }
     MyMenuP* const menu = MyMenuP::s_me;
-    assert(menu);
     int const code = sg::onMenuClick(x, y);
-    if (code == menu_SUBMENU || code == menu_MOVED || code == menu_NOTHING) return code;
-    if (code == menu_CLOSE) {
-        selectMenuProperty(false);
-        return code;
-    }
+    if (code <= menu_SUBMENU) return code; // nothing was chosen
 
     MenuItem& item = *MyMenuP::s_selectedMenu;
     int const stay = MyMenuP::s_isDoubleClick || menu->m_pressDuration >= 1 ? int(menu_CLOSE) : 0;
-    if (code == item_MAX_MOVES) {
-        m_pGame->m_maxMoves = item.m_value;
-        menu->selectChoosenOnly();
-        return menu_CLOSE;
-    }
-    if (code == item_LEVEL) {
-        menu->selectChoosenOnly();
+    switch (code) {
+    case item_MAX_MOVES: m_pGame->m_maxMoves = item.m_value; return menu_CLOSE;
+    case item_LEVEL:
         if (item.m_value != m_pGame->m_computerLevel) m_pGame->setLevel(item.m_value);
+        setMenuItems();
         return stay;
-    }
-    if (code == item_SIZE) {
+    case item_SIZE:
         m_engine.interrupt();
-        if (!m_pGame->setSizes(int(std::find_if(menu->m_items.begin(), menu->m_items.end(),
-                                                [&](auto& i) { return i.get() == &item; }) -
-                                   menu->m_items.begin())))
-            return stay;
+        if (!m_pGame->setSizes(item.m_index)) return stay;
         m_engine.startNewGame();
-        menu->selectChoosenOnly();
+        letComputerMove(*this);
         return menu_CLOSE;
     }
-    if (m_menuType == menu_GAME) {
+    MyMenuP const* const root = menu->getParent(0);
+    if (root != &m_mainMenu && root != &m_controlsMenu) {
         int const answer = m_pGame->onCommand(code, &item);
-        selectMenuProperty(false);
+        if (m_engine.m_historyLength == 0) letComputerMove(*this); // another rule began another game
+        MyMenuP::s_me = &m_mainMenu;
         if (answer == 2) return menu_CLOSE;
         if (answer == 1) return stay;
     }
@@ -180,18 +173,13 @@ void XBase::setTime(bool perMove, int seconds) {
 }
 
 void XBase::selectMenu(MENU_TYPE type) {
-    m_menuType = type;
-    if (type == menu_MAIN) MyMenuP::s_me = &m_mainMenu;
-    setMode(mode_MENU);
-}
-
-void XBase::selectMenuProperty(bool on) {
-    MyMenuP* const menu = on ? m_pGame->getGameMenu() : nullptr;
-    m_propertyMenu = menu != nullptr;
-    m_menuType = menu ? menu_GAME : menu_MAIN;
-    MyMenuP::s_me = menu ? menu : &m_mainMenu;
+    MyMenuP* const menu = type == menu_GAME ? m_pGame->getGameMenu() : &m_mainMenu;
     if (!menu) return;
-    m_pGame->setGameMenu();
+    if (type == menu_GAME) {
+        m_pGame->setGameMenu();
+        if (menu->m_title.empty()) menu->m_title = mylb::getMessage(msg_GAME_OPTIONS);
+    }
+    MyMenuP::s_me = menu;
     setMode(mode_MENU);
 }
 

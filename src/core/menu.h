@@ -33,7 +33,6 @@ struct MenuItem {
     int m_x = 0, m_y = 0, m_width = 0, m_height = 0; // where it was drawn
     MyMenuP* m_pSubmenu = nullptr;
     MyMenuP* m_pOwner = nullptr;
-    int m_markerShape = 0; // instead of an icon: 0 circle, 1 square, 2 triangle
 };
 
 // Hears of a submenu before it is shown.
@@ -52,7 +51,7 @@ public:
     static inline bool s_isDoubleClick = false;
     static inline std::wstring s_text;     // page composed at run time
     static inline std::wstring s_textCode; // message key of the page shown
-    static inline int s_fontHeight = 12;
+    static inline int s_fontHeight = 19;
     static constexpr wchar_t const* s_folderIconClosed = L"folder_closed.png";
     static constexpr wchar_t const* s_folderIconOpen = L"folder_open.png";
 
@@ -64,7 +63,6 @@ public:
     int m_columns = 1;
     int m_linesPerItem = 1;
     std::wstring m_lineSeparator;
-    int m_markerSize = 32;
     int m_depth = 0;
     std::chrono::steady_clock::time_point m_pressTime;
     double m_pressDuration = 0;
@@ -82,7 +80,6 @@ public:
 
     void select(MSGCode, bool on);
     void select(bool on);
-    MenuItem* selectChoosenOnly();
 
     MenuItem* findMenuItem(int x, int y);
     MenuItem* getItemByCode(MSGCode);
@@ -90,6 +87,7 @@ public:
 
     bool onSelect(int x, int y); // press
     int onClick(int x, int y);   // release: an item's code or a MenuResult
+    // In the middle of the rectangle's size, from the surface's origin. Says where clicks will hit.
     void draw(mylb::MyGraphics*, mylb::IRect const&);
 
     std::array<mylb::IRect, 10> m_titleRects; // of the titles above, by depth

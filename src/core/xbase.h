@@ -74,15 +74,12 @@ public:
     // --- commands and menus on the board
     int onClick(int x, int y);
     int onCommand(int code);
-    void selectMenu(MENU_TYPE);
-    void selectMenuProperty(bool on);
+    void selectMenu(MENU_TYPE); // opens it; nothing opens for a game without options
     void setMenuItems();
     void beforeSelectMenu(MenuItem*, MyMenuP*) override;
     // 0: no limit. A move time that isn't below the game time is refused with a message.
     void setTime(bool perMove, int seconds);
 
-    MENU_TYPE m_menuType = menu_MAIN;
-    bool m_propertyMenu = false;
     MyMenuP m_mainMenu, m_newGameMenu, m_controlsMenu, m_displayMenu, m_animationMenu, m_soundMenu,
         m_speechMenu, m_moveTimesMenu, m_coordinatesMenu, m_colourMenu, m_helpMenu, m_levelMenu,
         m_playersMenu, m_setupMenu, m_timeMenu, m_moveTimeMenu, m_gameTimeMenu, m_engineMenu;

@@ -90,6 +90,14 @@ void MyQTGraphics::drawRectangle(int x, int y, int w, int h, mylb::BaseColorItem
     }
 }
 
+void MyQTGraphics::drawRoundRectangle(int x, int y, int w, int h, int radius,
+                                      mylb::BaseColorItem const& item) {
+    QLinearGradient gradient(x, y, x, y + h);
+    setStops(gradient, item);
+    Tools const tools(m_painter, item.border ? edgePen(item, item.border) : QPen(Qt::NoPen), gradient);
+    m_painter->drawRoundedRect(x, y, w, h, radius, radius);
+}
+
 void MyQTGraphics::drawEllipse(int x, int y, int w, int h, mylb::BaseColorItem const& item) {
     QRadialGradient gradient(x + w / 4., y + h / 4., 1.2 * std::max(w, h)); // lit from the upper left
     setStops(gradient, item, 2);

@@ -17,6 +17,7 @@ public:
     using MyGraphics::drawRectangle;
     void drawRectangle(int x, int y, int w, int h, mylb::MyBaseImage const& tile) override;
     void drawRectangle(int x, int y, int w, int h, mylb::BaseColorItem const& item) override;
+    void drawRoundRectangle(int x, int y, int w, int h, int radius, mylb::BaseColorItem const& item) override;
     void drawEllipse(int x, int y, int w, int h, mylb::BaseColorItem const& item) override;
     void drawRectangle(int x, int y, int w, int h, int red, int green, int blue, int penWidth) override;
     void drawPolygon(mylb::MyPoint<int> const* points, int count, mylb::BaseColorItem const& item) override;
