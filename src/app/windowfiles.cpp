@@ -14,6 +14,8 @@
 #include <QSettings>
 #include <QStandardPaths>
 
+#include <cstdio>
+
 namespace {
 
 constexpr int RECENT_FILES = 4;
@@ -29,7 +31,7 @@ void warn(std::wstring const& reason) { mylb::MyQTAppl::m_pMyQtAppl->warning(rea
 
 std::wstring describe(nuvik::GameInfo const& game) {
     std::wstring text = game.m_nameX + L" - " + game.m_nameO;
-    for (std::wstring const& part : {game.m_event, game.m_round, game.m_date})
+    for (std::wstring const& part : {game.m_event, game.m_round, game.m_year ? game.m_date : L""})
         if (!part.empty()) text += L", " + part;
     return text;
 }
@@ -127,11 +129,14 @@ void MainWindow::refreshRecentFiles() {
 
 // ----- the game being played
 
-// In place: replacing a file waits for the disk, and this happens after every move.
+// After every move: written aside like other files, but without waiting for the disk.
 void MainWindow::keepGame() {
-    QFile file(text(gamePath()));
+    QString const path = text(gamePath());
+    QFile file(path + ".new");
     QByteArray const game = text(nuvik::gameText()).toUtf8();
-    if (!file.open(QFile::ReadWrite) || file.write(game) != game.size() || !file.resize(game.size()))
+    bool const written = file.open(QFile::WriteOnly) && file.write(game) == game.size() && file.flush();
+    file.close();
+    if (!written || std::rename(file.fileName().toUtf8(), path.toUtf8()) != 0)
         mylb::Logger::me().println(L"The game can't be kept: ", file.errorString().toStdWString());
 }
 

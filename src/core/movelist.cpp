@@ -110,16 +110,20 @@ bool XBase::movesFromString(std::wstring moves, std::wstring boardSetup, std::ws
         if (other == notation_NONE) break;
         if (other != notation) notations.push_back(other);
     }
+    std::vector<MoveText> const list = splitMoves(moves);
+    int const mostMoves = m_pGame->m_maxMoves;
     int halfMove = 0;
-    for (MoveText const& move : splitMoves(moves)) {
+    for (MoveText const& move : list) {
         if (!m_errorText.empty()) break;
+        // A limit that was set later may end the game, but loses no move.
+        m_pGame->m_maxMoves = &move == &list.back() ? mostMoves : UNLIMITED_MOVES;
         int const before = m_engine.m_moveNumber;
         MoveCode code = move_INVALID;
         for (MoveNotation const tried : notations)
-            if (code == move_INVALID) code = doMoveFromString(move.move, tried);
+            if (code == move_INVALID && !m_pGame->m_isEnded) code = doMoveFromString(move.move, tried);
         if (code == move_INVALID || m_engine.m_moveNumber == before) {
             m_errorText = L"Invalid move: # " + std::to_wstring(before + 1) + L" " + move.move;
-            break;
+            continue;
         }
         std::wstring& comment = m_engine.m_history[m_engine.m_moveNumber - 1].comment;
         comment = move.comment;
@@ -127,8 +131,8 @@ bool XBase::movesFromString(std::wstring moves, std::wstring boardSetup, std::ws
             if (auto const found = comments->find(halfMove); found != comments->end())
                 comment = found->second;
         ++halfMove;
-        if (isEnd(code)) break;
     }
+    m_pGame->m_maxMoves = mostMoves;
     if (!m_errorText.empty()) mylb::Logger::me().println(m_pGame->m_displayName, L": ", m_errorText);
 
     m_pBoard->m_players[0].kind = players[0];

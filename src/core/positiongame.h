@@ -85,10 +85,12 @@ private:
         }
     }
 
+    // What a piece becomes is left to the position; a piece that is dropped must be there.
     bool isLegal(STONE side, XMove move) const {
         XMove* const end = s_moves + m_position.moves(side, s_moves);
-        return std::any_of(s_moves, end,
-                           [&](XMove const& m) { return m.from == move.from && m.to == move.to; });
+        return std::any_of(s_moves, end, [&](XMove const& m) {
+            return m.from == move.from && m.to == move.to && (m.from >= 0 || m.type == move.type);
+        });
     }
 
     // Only one game is asked at a time, by the window or by the search.

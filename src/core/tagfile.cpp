@@ -110,7 +110,7 @@ void TagReader::tag(std::wstring const& line) {
         if (size_t const quote = value.rfind(L'"'); quote != value.npos) value.erase(quote);
         value = mylb::searchAndReplace(value, L"\\\"", L"\"");
     }
-    m_tags[mylb::lowerCase(text.substr(0, space))] = value;
+    if (value != L"?") m_tags[mylb::lowerCase(text.substr(0, space))] = value; // else it isn't known
 }
 
 void TagReader::scan(std::wstring const& text) {

@@ -197,6 +197,18 @@ TEST_CASE("an import archives what can be played and brings the person's games b
     CHECK(p.base.movesToString(false) == L"e2-e4(mine),e7-e5");
 }
 
+TEST_CASE("a limit that was set later loses no move, and after its end no game goes on") {
+    Program p;
+    p.base.setGameForCode(settings::Chess.code);
+    p.base.m_pGame->m_maxMoves = 2;
+    CHECK(p.base.movesFromString(L"f2-f3,e7-e5,a2-a3,e5-e4", {}, {}, notation_AN, true));
+    CHECK(p.engine.m_moveNumber == 4);
+    CHECK(p.base.m_pGame->m_isEnded);
+    p.base.m_pGame->m_maxMoves = UNLIMITED_MOVES;
+    CHECK_FALSE(p.base.movesFromString(L"f2-f3,e7-e5,g2-g4,d8-h4,a2-a3", {}, {}, notation_AN, true));
+    CHECK(p.base.m_errorText == L"Invalid move: # 5 a2-a3");
+}
+
 TEST_CASE("a typed move is the side's own and legal") {
     Program p;
     p.base.setGameForCode(settings::Chess.code);
