@@ -8,50 +8,79 @@
 #include <QSettings>
 #include <QTextToSpeech>
 
-bool Speech::start() {
-    if (!m_pVoice) {
-        m_pVoice = new QTextToSpeech(this);
-        connect(m_pVoice, &QTextToSpeech::stateChanged, this, &Speech::speakNext);
-        if (!m_name.isEmpty()) {
-            for (QVoice const& voice : m_pVoice->availableVoices())
-                if (voice.name() == m_name) m_pVoice->setVoice(voice);
-            m_pVoice->setRate(m_rate);
-            m_pVoice->setVolume(m_volume);
-            m_pVoice->setPitch(m_pitch);
-        }
+void Voice::start(VoiceSettings const& settings) {
+    m_pSpeech = new QTextToSpeech(this);
+    connect(m_pSpeech, &QTextToSpeech::stateChanged, this, &Voice::sayNext);
+    if (!settings.name.isEmpty()) {
+        for (QVoice const& voice : m_pSpeech->availableVoices())
+            if (voice.name() == settings.name) m_pSpeech->setVoice(voice);
+        m_pSpeech->setRate(settings.rate);
+        m_pSpeech->setVolume(settings.volume);
+        m_pSpeech->setPitch(settings.pitch);
     }
-    return m_pVoice->state() != QTextToSpeech::BackendError;
+    if (m_pSpeech->state() != QTextToSpeech::BackendError)
+        emit started({m_pSpeech->voice().name(), m_pSpeech->rate(), m_pSpeech->volume(), m_pSpeech->pitch()});
 }
 
-bool Speech::speak(QString text, bool force) {
-    if ((!force && !XBase::me()->m_speechOn) || !start()) return false;
-    if (m_pVoice->volume() == 0) {
+void Voice::say(QString const& text, VoiceSettings const& settings) {
+    if (!m_pSpeech) start(settings);
+    m_waiting += text;
+    sayNext();
+}
+
+void Voice::sayNext() {
+    if (m_pSpeech->state() == QTextToSpeech::Ready && !m_waiting.isEmpty())
+        m_pSpeech->say(m_waiting.takeFirst());
+}
+
+Speech::Speech(QObject* parent)
+    : QObject(parent) {
+    qRegisterMetaType<VoiceSettings>();
+}
+
+Speech::~Speech() {
+    constexpr unsigned long PATIENCE = 300; // milliseconds
+    if (!m_pThread) return;
+    m_pThread->quit();
+    if (m_pThread->wait(PATIENCE)) delete m_pThread; // else it ends with the program
+}
+
+bool Speech::speak(QString const& text, bool force) {
+    if (!force && !XBase::me()->m_speechOn) return false;
+    if (m_settings.volume == 0) {
         if (force && MyEnv::pMe) MyEnv::pMe->note(L"Increase speech volume using menu Preference", 5);
         return false;
     }
-    m_waiting += nuvik::textOnly(std::move(text)).replace("Nuvik", "N U V I K");
-    speakNext();
+    if (!m_pThread) {
+        m_pThread = new QThread;
+        m_pVoice = new Voice;
+        m_pVoice->moveToThread(m_pThread);
+        connect(m_pThread, &QThread::finished, m_pVoice, &QObject::deleteLater);
+        connect(m_pVoice, &Voice::started, this, [this](VoiceSettings const& settings) {
+            m_settings = settings;
+            m_hasVoice = true;
+        });
+        m_pThread->start();
+    }
+    QString const spelt = nuvik::textOnly(text).replace("Nuvik", "N U V I K");
+    QMetaObject::invokeMethod(
+        m_pVoice, [voice = m_pVoice, spelt, settings = m_settings] { voice->say(spelt, settings); });
     return true;
 }
 
-void Speech::speakNext() {
-    if (m_pVoice->state() == QTextToSpeech::Ready && !m_waiting.isEmpty())
-        m_pVoice->say(m_waiting.takeFirst());
-}
-
 void Speech::readSettings(QSettings const& settings) {
-    m_name = settings.value("voice_name").toString();
-    m_rate = settings.value("voice_rate", m_rate).toDouble();
-    m_volume = settings.value("voice_volume", m_volume).toDouble();
-    m_pitch = settings.value("voice_pitch", m_pitch).toDouble();
+    m_settings.name = settings.value("voice_name").toString();
+    m_settings.rate = settings.value("voice_rate", 0).toDouble();
+    m_settings.volume = settings.value("voice_volume", 1).toDouble();
+    m_settings.pitch = settings.value("voice_pitch", 0).toDouble();
 }
 
 void Speech::writeSettings(QSettings& settings) const {
-    if (!m_pVoice || m_pVoice->state() == QTextToSpeech::BackendError) return;
-    settings.setValue("voice_name", m_pVoice->voice().name());
-    settings.setValue("voice_rate", m_pVoice->rate());
-    settings.setValue("voice_volume", m_pVoice->volume());
-    settings.setValue("voice_pitch", m_pVoice->pitch());
+    if (!m_hasVoice) return;
+    settings.setValue("voice_name", m_settings.name);
+    settings.setValue("voice_rate", m_settings.rate);
+    settings.setValue("voice_volume", m_settings.volume);
+    settings.setValue("voice_pitch", m_settings.pitch);
 }
 
 QString nuvik::textOnly(QString markup) {

@@ -1,34 +1,56 @@
 // The voice of the system. Without one the program is silent.
 #pragma once
-#include <QObject>
 #include <QStringList>
+#include <QThread>
 #include <string>
 #include <vector>
 
 class QSettings;
 class QTextToSpeech;
 
+struct VoiceSettings {
+    QString name; // empty: the system's own voice, as it speaks
+    double rate = 0, volume = 1, pitch = 0;
+};
+Q_DECLARE_METATYPE(VoiceSettings)
+
+// Speaks in a thread of its own: a speech service that hangs must not hang the program.
+class Voice : public QObject {
+    Q_OBJECT
+
+public:
+    void say(QString const& text, VoiceSettings const&);
+
+signals:
+    void started(VoiceSettings); // as it really speaks
+
+private:
+    void start(VoiceSettings const&);
+    void sayNext();
+
+    QTextToSpeech* m_pSpeech = nullptr;
+    QStringList m_waiting;
+};
+
 class Speech : public QObject {
     Q_OBJECT
 
 public:
-    using QObject::QObject;
+    explicit Speech(QObject* parent);
+    ~Speech() override;
 
     // Texts are spoken one after the other. Forced: also while speech is switched off. False: nothing will be
     // heard.
-    bool speak(QString text, bool force);
+    bool speak(QString const& text, bool force);
 
     void readSettings(QSettings const&);
-    void writeSettings(QSettings&) const; // only while there is a voice
+    void writeSettings(QSettings&) const; // only when there is a voice
 
 private:
-    bool start();
-    void speakNext();
-
-    QTextToSpeech* m_pVoice = nullptr; // made for the first text: asking the system for voices takes time
-    QStringList m_waiting;
-    QString m_name; // as stored: the voice and how it speaks
-    double m_rate = 0, m_volume = 1, m_pitch = 0;
+    VoiceSettings m_settings;
+    bool m_hasVoice = false;
+    QThread* m_pThread = nullptr; // both made for the first text
+    Voice* m_pVoice = nullptr;
 };
 
 namespace nuvik {
