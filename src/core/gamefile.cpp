@@ -50,14 +50,6 @@ GameFile readFile(std::wstring const& path) {
 
 } // namespace
 
-std::wstring commentText(std::wstring comment) {
-    if (comment.empty()) return {};
-    std::replace(comment.begin(), comment.end(), L')', L']');
-    std::replace_if(
-        comment.begin(), comment.end(), [](wchar_t c) { return c < L' '; }, L' ');
-    return L'(' + comment + L')';
-}
-
 std::vector<std::wstring> const& getRecentFiles() { return recentFiles; }
 
 FILE_GAME_TYPE gameFileType(std::wstring const& path) {

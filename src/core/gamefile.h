@@ -28,10 +28,6 @@ std::wstring saveFile(std::wstring const& path); // the current game
 std::wstring loadGame(GameInfo const&, FILE_GAME_TYPE);
 std::wstring loadFile(std::wstring const& path); // its first game
 
-// A move's comment as it stands behind the move in lists and files: in brackets, on one line; empty without
-// one.
-std::wstring commentText(std::wstring comment);
-
 // The paths read last, the newest at the end.
 std::vector<std::wstring> const& getRecentFiles();
 

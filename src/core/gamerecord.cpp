@@ -1,22 +1,10 @@
 #include "core/gamerecord.h"
 
-#include "core/gamefile.h"
 #include "core/xbase.h"
 
 namespace nuvik {
 
 namespace {
-
-// Lines that break after every tenth move.
-std::wstring moveLines(XEngine const& engine) {
-    std::wstring out;
-    for (int i = 0; i < engine.m_historyLength; ++i) {
-        if (i) out += i % 10 ? L"," : L",\n";
-        engine.m_pBoard->toString(out, engine.m_pGame->getMoveNotation(), engine.m_history[i], true, L'-');
-        out += commentText(engine.m_history[i].comment);
-    }
-    return out;
-}
 
 MoveNotation notationOf(GameInfo const& info, FILE_GAME_TYPE type, BaseGame const& game) {
     if (type == file_PGN && game.m_gameCode == game_CHESS) return notation_CHESS;
@@ -59,7 +47,7 @@ GameInfo currentGame() {
     if (board.m_players[0].kind != player_MAN) info.m_levelX = game.m_computerLevel;
     if (board.m_players[1].kind != player_MAN) info.m_levelO = game.m_computerLevel;
     if (!info.m_board.empty()) info.m_side = info.m_board.front() == L'x' ? STONE_X : STONE_O;
-    info.m_moves = moveLines(engine);
+    info.m_moves = moveList(engine.m_historyLength, true, L",\n");
     return info;
 }
 

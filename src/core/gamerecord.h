@@ -7,6 +7,9 @@ class BaseGame;
 
 namespace nuvik {
 
+// The first moves of the game on the board; the separator stands after every tenth.
+std::wstring moveList(int count, bool withTimes, wchar_t const* tenthSeparator);
+
 GameInfo currentGame();
 // All but players and single moves, of a game that isn't on the board.
 GameInfo storedGame(BaseGame const&);

@@ -2,7 +2,7 @@
 #include "base/logger.h"
 #include "base/numbers.h"
 #include "base/text.h"
-#include "core/gamefile.h"
+#include "core/gamerecord.h"
 #include "core/xbase.h"
 
 #include <algorithm>
@@ -32,17 +32,31 @@ std::vector<MoveText> splitMoves(std::wstring const& text) {
     return moves;
 }
 
+// In brackets, on one line.
+std::wstring commentText(std::wstring comment) {
+    if (comment.empty()) return {};
+    std::replace(comment.begin(), comment.end(), L')', L']');
+    std::replace_if(
+        comment.begin(), comment.end(), [](wchar_t c) { return c < L' '; }, L' ');
+    return L'(' + comment + L')';
+}
+
 } // namespace
 
-std::wstring XBase::movesToString(bool withTimes) const {
+std::wstring nuvik::moveList(int count, bool withTimes, wchar_t const* tenthSeparator) {
+    XEngine const& engine = *XEngine::pMe;
     std::wstring out;
-    for (int i = 0; i < m_engine.m_moveNumber; ++i) {
-        XMoveH const& move = m_engine.m_history[i];
-        if (i) out += L',';
-        m_pBoard->toString(out, m_pGame->getMoveNotation(), move, withTimes, L'-');
-        out += nuvik::commentText(move.comment);
+    for (int i = 0; i < count; ++i) {
+        XMoveH const& move = engine.m_history[i];
+        if (i) out += i % 10 ? L"," : tenthSeparator;
+        engine.m_pBoard->toString(out, engine.m_pGame->getMoveNotation(), move, withTimes, L'-');
+        if (withTimes) out += commentText(move.comment);
     }
     return out;
+}
+
+std::wstring XBase::movesToString(bool withTimes) const {
+    return nuvik::moveList(m_engine.m_moveNumber, withTimes, L",");
 }
 
 bool nuvik::isValidMove(BaseGame* game, CELL* from, CELL* to) {

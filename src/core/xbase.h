@@ -87,8 +87,8 @@ public:
              *m_pTimeItem = nullptr, *m_pEngineItem = nullptr;
 
     // --- moves as text, separated by ",": comments in brackets, "@" and seconds behind a move
-    std::wstring m_errorText; // why the last list stopped, empty: it didn't
-    std::wstring movesToString(bool withTimes) const;
+    std::wstring m_errorText;                         // why the last list stopped, empty: it didn't
+    std::wstring movesToString(bool withTimes) const; // and with comments
     MoveCode doMoveFromString(std::wstring const& text, MoveNotation);
     // By value: the game's own texts are handed over, and a new game empties them.
     bool movesFromString(std::wstring moves, std::wstring boardSetup, std::wstring gameSetup, MoveNotation,

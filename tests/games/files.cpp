@@ -110,10 +110,10 @@ TEST_CASE("chess files of other programs") {
         "[FEN \"4k3/P7/8/8/8/8/7p/R3K3 b Q - 0 1\"]\r\n"
         "\r\n"
         "1... h1=N 2. a8=Q+ Kd7 3. O-O-O+ 1-0\r\n";
-    nuvik::GameFile const read = nuvik::readGameFile(folder.write("a.PGN", file));
+    nuvik::GameFile read = nuvik::readGameFile(folder.write("a.PGN", file));
     CHECK(read.error == L"");
     REQUIRE(read.games.size() == 2);
-    nuvik::GameInfo const& first = read.games[0];
+    nuvik::GameInfo const first = read.games[0];
     CHECK(first.m_event == L"A \"blitz\" [1]");
     CHECK(first.m_nameX == L"M\u00fcller");
     CHECK(first.m_levelO == 2400);
@@ -123,13 +123,21 @@ TEST_CASE("chess files of other programs") {
 
     CHECK(nuvik::loadGame(first, read.type) == L"");
     CHECK(p.base.m_errorText == L"");
-    CHECK(p.base.movesToString(false).starts_with(L"e2-e4,e7-e5(main [%clk 0:01:00] line),g1-f3,b8-c6,"));
-    CHECK(p.base.movesToString(false).ends_with(L"x),g8-f6(in time and),d2-d3"));
+    CHECK(p.base.movesToString(true).starts_with(L"e2-e4,e7-e5(main [%clk 0:01:00] line),g1-f3,b8-c6,"));
+    CHECK(p.base.movesToString(true).ends_with(L"x),g8-f6(in time and),d2-d3"));
     CHECK(p.board.m_players[0].kind == player_MAN);
 
     CHECK(nuvik::loadGame(read.games[1], read.type) == L"");
     CHECK(p.base.movesToString(false) == L"h2-h1=N,a7-a8=q,e8-d7,e1-c1");
     CHECK(p.base.m_pGame->m_result == result_X_WON);
+
+    nuvik::GameInfoActive columns;
+    CHECK(columns.getFileExistingCols(read.games) == 6); // White, result, event, BlackElo, date, moves
+    CHECK(columns.getIndex(3) == nuvik::filecol_LEVEL_O);
+    CHECK(columns.getName(nuvik::filecol_LEVEL_O) == L"BlackElo");
+    CHECK(columns.getData(1, read.games[1]) == L"1-0");
+    nuvik::sortGameInfo(read.games, nuvik::filecol_PLIES, true);
+    CHECK(read.games[0].m_nameX == L"Second");
 }
 
 TEST_CASE("draughts files name squares by number or letter, captures by their ends or landings") {
@@ -194,7 +202,7 @@ TEST_CASE("an import archives what can be played and brings the person's games b
     CHECK(p.base.m_pGame->m_usedTime[0] == 40);
     CHECK(p.board.m_players[1].kind == player_COMPUTER);
     p.base.setGameForCode(settings::Chess.code);
-    CHECK(p.base.movesToString(false) == L"e2-e4(mine),e7-e5");
+    CHECK(p.base.movesToString(true) == L"e2-e4(mine),e7-e5");
 }
 
 TEST_CASE("a limit that was set later loses no move, and after its end no game goes on") {
