@@ -49,7 +49,6 @@ Result const* findResult(std::wstring_view text) {
 }
 
 bool isDigit(wchar_t c) { return c >= L'0' && c <= L'9'; }
-bool isLetter(wchar_t c) { return mylb::lowerCase(c) >= L'a' && mylb::lowerCase(c) <= L'z'; }
 
 // "20,W,10,10,N2,0" or a game's name; the size is part of it.
 BaseGame* gameOfType(std::wstring const& value, FILE_GAME_TYPE file, GameInfo& info) {
@@ -150,7 +149,7 @@ void TagReader::endComment() {
 // A move with its number and its marks, or only one of these; a result; a glyph.
 void TagReader::endToken() {
     std::wstring token = std::exchange(m_token, {});
-    if (token.empty() || token.front() == L'$' || token == L"e.p.") return;
+    if (token.empty() || token.front() == L'$') return;
     if (!m_open) return fail(m_line, L"Invalid format");
     if (Result const* const result = findResult(token)) {
         if (result->result != result_NONE) m_game.m_result = result->result;
@@ -160,7 +159,8 @@ void TagReader::endToken() {
     if (digits == token.size()) return;
     if (token[digits] == L'.') token.erase(0, token.find_first_not_of(L'.', digits));
     mylb::trimRight(token, L"!?");
-    if (std::ranges::none_of(token, [](wchar_t c) { return isDigit(c) || isLetter(c); })) return;
+    // Every move but castling names a cell by a number; the rest are remarks such as "e.p." and "Resigns".
+    if (std::ranges::none_of(token, isDigit) && !mylb::lowerCase(token).starts_with(L"o-o")) return;
     if (m_moveCount++) m_game.m_moves += L',';
     m_game.m_moves += token;
 }

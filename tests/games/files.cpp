@@ -99,7 +99,7 @@ TEST_CASE("chess files of other programs") {
         "[Date \"2019.05.??\"]\r\n"
         "\r\n"
         "1.e4! $1 e5 {main\r\n[%clk 0:01:00]\r\nline} (1... c5 2. Nf3 (2. c3 {no} d5) Nc6)\r\n"
-        "2. Nf3$10 Nc6?! 3.Bc4 Bc5 4. 0-0 {" +
+        "2. Nf3$10 Nc6?! 3.Bc4 Bc5 += 4. 0-0 {" +
         std::string(10'000, 'x') +
         "} Nf6 ; in time\r\n"
         "% for another program\r\n"
@@ -109,7 +109,7 @@ TEST_CASE("chess files of other programs") {
         "[Result \"1-0\"]\r\n"
         "[FEN \"4k3/P7/8/8/8/8/7p/R3K3 b Q - 0 1\"]\r\n"
         "\r\n"
-        "1... h1=N 2. a8=Q+ Kd7 3. O-O-O+ 1-0\r\n";
+        "1... h1=N 2. a8=Q+ Kd7 3. O-O-O+ Resigns 1-0\r\n";
     nuvik::GameFile read = nuvik::readGameFile(folder.write("a.PGN", file));
     CHECK(read.error == L"");
     REQUIRE(read.games.size() == 2);
