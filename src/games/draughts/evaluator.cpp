@@ -45,16 +45,14 @@ Evaluator<Position>::Evaluator(int gameCode, Field<Position::words> const& field
     int const last = field.cells - 1;
     int const* const men = manValues(gameCode);
     int const* const kings = kingValues(gameCode);
-    for (int cell = 0; cell <= last; ++cell) {
-        if (men) m_men[0][cell] = m_men[1][last - cell] = men[cell];
-        if (kings) m_kings[0][cell] = m_kings[1][last - cell] = kings[cell];
-    }
 
     if (m_family != Family::Hexagonal) {
         for (int cell = 0; cell <= last; ++cell) {
             int const row = cell / m_width, column = cell % m_width;
-            m_advance[0][cell] = row + 1;
-            m_advance[1][cell] = m_width - row;
+            m_men[0].add(cell, men ? men[cell] : 0, row + 1);
+            m_men[1].add(cell, men ? men[last - cell] : 0, m_width - row);
+            m_kings[0].add(cell, kings ? kings[cell] : 0);
+            m_kings[1].add(cell, kings ? kings[last - cell] : 0);
             if (column) m_notFirstColumn.add(cell);
             if (column + 1 < m_width) m_notLastColumn.add(cell);
             if (2 * column < m_width) m_leftHalf.add(cell);
@@ -71,13 +69,13 @@ Evaluator<Position>::Evaluator(int gameCode, Field<Position::words> const& field
         }
         constexpr int East = 1, West = 4;
         if (field.rules.board == Board::Hexagon61) {
-            m_advance[0][cell] = toEdge[West];
-            m_advance[1][cell] = toEdge[East];
-            m_wing[cell] = cell < 26 ? -1 : cell > 34;
+            m_men[0].add(cell, 0, toEdge[West]);
+            m_men[1].add(cell, 0, toEdge[East]);
+            m_wing.add(cell, cell < 26 ? -1 : cell > 34);
         } else {
-            m_advance[0][cell] = m_advance[1][cell] = *std::ranges::min_element(toEdge);
+            for (auto& sums : m_men) sums.add(cell, 0, *std::ranges::min_element(toEdge));
             if (!field.border.has(cell))
-                m_wing[cell] = (toEdge[West] < toEdge[East]) - (toEdge[West] > toEdge[East]);
+                m_wing.add(cell, (toEdge[West] < toEdge[East]) - (toEdge[West] > toEdge[East]));
         }
     }
 }
@@ -145,19 +143,13 @@ double Evaluator<Position>::small(Position const& position, int phase) const {
     uint64_t const men[2] = {pieces[0] & ~allKings, pieces[1] & ~allKings};
     uint64_t const kings[2] = {pieces[0] & allKings, pieces[1] & allKings};
 
-    int material[2] = {}, advance = 0, worth = 0;
-    for (int side : {0, 1}) {
-        int const sign = side ? -1 : 1;
-        material[0] += sign * std::popcount(men[side]);
-        material[1] += sign * std::popcount(kings[side]);
-        for (int cell : CellSet<1>{{men[side]}}) {
-            advance += sign * m_advance[side][cell];
-            worth += sign * m_men[side][cell];
-        }
-        for (int cell : CellSet<1>{{kings[side]}}) worth += sign * m_kings[side][cell];
-    }
-    double total = material[0] * weight(small::Men) + material[1] * weight(small::Kings) +
-                   advance * weight(small::Advance) + worth * weight(small::CellValue);
+    auto const [menX, advanceX] = m_men[0].of({{men[0]}});
+    auto const [menO, advanceO] = m_men[1].of({{men[1]}});
+    int worth = menX - menO;
+    if (allKings) worth += m_kings[0].of({{kings[0]}}).value - m_kings[1].of({{kings[1]}}).value;
+    double total = (std::popcount(men[0]) - std::popcount(men[1])) * weight(small::Men) +
+                   (std::popcount(kings[0]) - std::popcount(kings[1])) * weight(small::Kings) +
+                   (advanceX - advanceO) * weight(small::Advance) + worth * weight(small::CellValue);
 
     if constexpr (Position::hasTowers) {
         for (int side : {0, 1})
@@ -233,12 +225,8 @@ double Evaluator<Position>::large(Position const& position, int phase) const {
         Cells const& pieces = position.pieces[side];
         Cells const kings = pieces & position.kings;
         Cells const men = pieces - kings;
-        int advance = 0, worth = 0;
-        for (int cell : men) {
-            advance += m_advance[side][cell];
-            worth += m_men[side][cell];
-        }
-        for (int cell : kings) worth += m_kings[side][cell];
+        auto const [menValue, advance] = m_men[side].of(men);
+        int const worth = kings.empty() ? menValue : menValue + m_kings[side].of(kings).value;
 
         // The cells that have one of these pieces to their north-west, north-east and so on.
         Cells const left = pieces & m_notFirstColumn, right = pieces & m_notLastColumn;
@@ -268,17 +256,12 @@ double Evaluator<Position>::large(Position const& position, int phase) const {
 
 template<class Position>
 double Evaluator<Position>::straight(Position const& position, int phase) const {
-    int men = 0, kings = 0, advance = 0;
-    for (int side : {0, 1}) {
-        int const sign = side ? -1 : 1;
-        kings += sign * (position.pieces[side] & position.kings).count();
-        for (int cell : position.pieces[side] - position.kings) {
-            men += sign;
-            advance += sign * m_advance[side][cell];
-        }
-    }
-    return men * weights[other::Men][phase] + kings * weights[other::Kings][phase] +
-           advance * weights[other::Advance][phase];
+    Cells const& kings = position.kings;
+    Cells const menX = position.pieces[0] - kings, menO = position.pieces[1] - kings;
+    return (menX.count() - menO.count()) * weights[other::Men][phase] +
+           ((position.pieces[0] & kings).count() - (position.pieces[1] & kings).count()) *
+               weights[other::Kings][phase] +
+           (m_men[0].of(menX).advance - m_men[1].of(menO).advance) * weights[other::Advance][phase];
 }
 
 template<class Position>
@@ -286,13 +269,11 @@ double Evaluator<Position>::hexagonal(Position const& position, int phase) const
     double total = 0;
     for (int side : {0, 1}) {
         Cells const& pieces = position.pieces[side];
-        int advance = 0, wings = 0;
-        for (int cell : pieces - position.kings) advance += m_advance[side][cell];
-        for (int cell : pieces) wings += m_wing[cell];
-        double const value = pieces.count() * weights[other::Men][phase] +
-                             (pieces & position.kings).count() * weights[other::Kings][phase] +
-                             advance * weights[other::Advance][phase] -
-                             std::abs(wings) * weights[other::Balance][phase];
+        double const value =
+            pieces.count() * weights[other::Men][phase] +
+            (pieces & position.kings).count() * weights[other::Kings][phase] +
+            m_men[side].of(pieces - position.kings).advance * weights[other::Advance][phase] -
+            std::abs(m_wing.of(pieces).value) * weights[other::Balance][phase];
         total += side ? -value : value;
     }
     return total;

@@ -5,6 +5,31 @@
 
 namespace draughts {
 
+// What cells are worth, summed over a set eight cells at a time.
+template<int WORDS>
+class CellSums {
+public:
+    struct Sums {
+        int value, advance;
+    };
+
+    void add(int cell, int value, int advance = 0) {
+        for (int pattern = 0; pattern < 256; ++pattern)
+            if (pattern >> cell % 8 & 1) m_sums[cell / 8][pattern] += advance * UNIT + value;
+    }
+
+    Sums of(CellSet<WORDS> const& set) const {
+        int sum = 0;
+        for (int i = 0; i < WORDS * 8; ++i) sum += m_sums[i][set.words[i / 8] >> i % 8 * 8 & 255];
+        int const value = int16_t(sum);
+        return {value, (sum - value) / UNIT};
+    }
+
+private:
+    static constexpr int UNIT = 1 << 16; // both sums travel in one number, the value in its lower half
+    std::array<std::array<int, 256>, WORDS * 8> m_sums{};
+};
+
 // Judges positions of one game, with weights that the player may change.
 template<class Position>
 class Evaluator {
@@ -21,7 +46,6 @@ public:
 
 private:
     using Cells = CellSet<Position::words>;
-    using CellValues = std::array<int, Position::words * 64>;
 
     // All four judge for X.
     double small(Position const&, int phase) const;
@@ -34,9 +58,8 @@ private:
     int m_width; // of a square board
     Cells m_notFirstColumn, m_notLastColumn, m_leftHalf;
     Cells m_pair[2]; // 10x10: two cells that are good to hold together
-    CellValues m_men[2]{}, m_kings[2]{};
-    CellValues m_advance[2]{};
-    CellValues m_wing{}; // hexagons: 1 and -1 on the two sides of the middle
+    CellSums<Position::words> m_men[2], m_kings[2];
+    CellSums<Position::words> m_wing; // hexagons: 1 and -1 on the two sides of the middle
 };
 
 // 8x8, kings only. What a side gains by having more of them than the other.
