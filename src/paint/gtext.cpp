@@ -30,15 +30,19 @@ void MyGText::drawPage(std::wstring const& text) {
     m_leftMargin = std::max(margin, (m_width - LINE_LENGTH * fullHeight) / 2);
     if (text != m_sheet.text) m_scroll = 0;
     Sheet const sheet{text, m_width, m_height, fullHeight};
-    if (sheet == m_sheet) m_defaultTextHeight = m_fittingHeight;
+    if (sheet == m_sheet)
+        m_defaultTextHeight = m_fittingHeight;
+    else
+        m_isAiry = true;
     m_sheet = sheet;
 
-    for (;; --m_defaultTextHeight) {
+    for (;;) {
         m_top = 2 * m_defaultTextHeight;
-        m_lineGap = m_defaultTextHeight / 2 + (m_defaultTextHeight == fullHeight ? 2 : 0);
+        m_lineGap = m_defaultTextHeight * (m_isAiry ? 5 : 3) / 8;
         m_page = layout(text);
         m_scrollEnd = std::max(0, m_page.bottom + margin / 2 - m_height);
         if (!m_fits || !m_scrollEnd || m_defaultTextHeight <= SMALLEST_TEXT) break;
+        if (!std::exchange(m_isAiry, false)) --m_defaultTextHeight; // the lines come closer first
     }
     m_fittingHeight = std::exchange(m_defaultTextHeight, fullHeight);
 

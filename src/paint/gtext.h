@@ -64,6 +64,7 @@ private:
     TextPage m_page; // as drawn last
     Sheet m_sheet;
     int m_fittingHeight = 0; // of the letters on it
+    bool m_isAiry = true;    // there is room between the lines
     int m_scroll = 0, m_scrollEnd = 0;
 };
 

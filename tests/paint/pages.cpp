@@ -123,6 +123,22 @@ TEST_CASE("each link is hit where it stands") {
     surface.bind(nullptr);
 }
 
+TEST_CASE("every game tells its rules, its history and its goal") {
+    Program p;
+    HelperBoard const pictures;
+    Text text(500);
+    for (auto const& game : p.games)
+        for (std::wstring const& key : {game->m_rulesKey, game->m_historyKey, game->m_goalKey}) {
+            CAPTURE(game->m_displayName);
+            CAPTURE(key);
+            std::wstring page;
+            for (std::wstring const& line : text.lines(mylb::getText(key))) page += line;
+            CHECK(page.size() > 50);
+            CHECK(page.find_first_of(L"{}") == page.npos);
+            CHECK(page.find(L"(/") == page.npos); // a tag that doesn't exist
+        }
+}
+
 TEST_CASE("any text can be drawn and clicked") {
     Program p;
     HelperBoard board;
