@@ -1,26 +1,18 @@
-#include "app/sidepanel.h"
+#include "app/settingsbox.h"
 
-#include "app/clickablelabel.h"
-#include "app/qnuvik.h"
-#include "app/stonewidget.h"
+#include "core/xbase.h"
 #include "store/archive.h"
 
 #include <QComboBox>
 #include <QFormLayout>
-#include <QHBoxLayout>
+#include <QLabel>
 #include <QMessageBox>
 #include <QSignalBlocker>
 #include <QToolButton>
 
 namespace {
 
-constexpr int STONE_SIZE = 30;
-
 QString text(std::wstring const& wide) { return QString::fromStdWString(wide); }
-
-QString clockText(int seconds) {
-    return QString::asprintf("%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
-}
 
 void setState(QWidget* widget, ControlState const& state) {
     widget->setVisible(state.visible);
@@ -35,92 +27,7 @@ void select(QComboBox* selector, int index) {
 
 } // namespace
 
-// ----- the players
-
-PlayersBox::PlayersBox(MyQNuvik& base, QWidget* parent)
-    : QWidget(parent)
-    , m_base(base) {
-    setStyleSheet(
-        "QFrame#player { border-radius: 6px; border: 1px solid transparent; }"
-        "QFrame#player[toMove=true] { background: palette(base); border-color: palette(highlight); }"
-        "QFrame#player[toMove=true] ClickableLabel { font-weight: bold; }"
-        "QLabel#clock { background: #17191c; color: white; border-radius: 4px; padding: 2px 8px; }");
-    auto* const layout = new QVBoxLayout(this);
-    layout->setContentsMargins(0, 0, 0, 0);
-    layout->setSpacing(2);
-    for (STONE const side : {STONE_X, STONE_O}) {
-        Player& player = m_players[side];
-        player = {new QFrame, new ClickableLabel, new QLabel};
-        player.frame->setObjectName("player");
-        player.name->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
-        player.clock->setObjectName("clock");
-        player.clock->setAlignment(Qt::AlignCenter);
-        auto* const stone = new StoneWidget(side, player.frame);
-        stone->setFixedSize(STONE_SIZE, STONE_SIZE);
-
-        auto* const row = new QHBoxLayout(player.frame);
-        row->setContentsMargins(6, 2, 6, 2);
-        row->addWidget(stone);
-        row->addWidget(player.name, 1);
-        row->addWidget(player.clock);
-        layout->addWidget(player.frame);
-        connect(player.name, &ClickableLabel::clicked, this, [this, side] { emit nameClicked(side); });
-    }
-}
-
-void PlayersBox::refresh(ControlStates const& states) {
-    XEngine const& engine = m_base.m_engine;
-    STONE const toMove = engine.m_busy ? engine.m_computerSide : engine.m_sideToMove;
-    STONE const stronger = strongerSide();
-    for (STONE const side : {STONE_X, STONE_O}) {
-        Player const& player = m_players[side];
-        QString name = text(nameOf(side)).toHtmlEscaped();
-        if (side == stronger) name += "&nbsp;&nbsp;<img src=\":/images/star.png\">";
-        player.name->setText(name);
-        player.name->setToolTip(side == stronger ? tr("Has stronger position") : QString());
-        player.clock->setText(clockOf(side));
-        player.clock->setToolTip(text(mylb::getMessage(msg_GAME_TIME)));
-        player.clock->setVisible(states[control_CLOCKS].visible);
-
-        bool const isToMove = side == toMove && !m_base.m_pGame->m_isEnded;
-        if (player.frame->property("toMove") == isToMove) continue;
-        player.frame->setProperty("toMove", isToMove);
-        player.frame->style()->unpolish(player.frame);
-        player.frame->style()->polish(player.frame);
-        player.name->style()->unpolish(player.name);
-        player.name->style()->polish(player.name);
-    }
-}
-
-std::wstring PlayersBox::nameOf(STONE side) const {
-    BaseBoard const& board = *m_base.m_pBoard;
-    bool const oneMan = board.m_players[0].kind == player_MAN || board.m_players[1].kind == player_MAN;
-    if (oneMan) return board.m_players[side].kind == player_MAN ? board.getPlayerName(side) : L"Computer";
-    int const level = board.m_players[side].level;
-    return board.getPlayerName(side) + (level < 0 ? L"" : L"(" + std::to_wstring(level + 1) + L")");
-}
-
-QString PlayersBox::clockOf(STONE side) const {
-    BaseGame const& game = *m_base.m_pGame;
-    int const used = int(game.m_usedTime[side]);
-    if (game.m_gameTimeLimit < 1) return clockText(used);
-    int const left = std::max(int(game.m_gameTimeLimit) - used, 0);
-    char const* const colour = left < 61 ? "red" : left < 121 ? "yellow" : "green";
-    return clockText(used) + QString("<br><span style=\"color:%1\">%2</span>").arg(colour, clockText(left));
-}
-
-// By the value of the last move; free: neither side.
-STONE PlayersBox::strongerSide() const {
-    XEngine const& engine = m_base.m_engine;
-    if (!engine.m_moveNumber || !m_base.m_pGame->m_showStrongerSide) return STONE_FREE;
-    XMoveH const& last = engine.m_history[engine.m_moveNumber - 1];
-    if (last.gameValue == 0) return STONE_FREE;
-    return last.gameValue > 0 ? last.side : otherSide(last.side);
-}
-
-// ----- the settings
-
-SettingsBox::SettingsBox(MyQNuvik& base, QWidget* parent)
+SettingsBox::SettingsBox(XBase& base, QWidget* parent)
     : QWidget(parent)
     , m_base(base) {
     auto* const layout = new QVBoxLayout(this);
@@ -204,7 +111,6 @@ void SettingsBox::refresh(ControlStates const& states) {
 
     refreshLevels();
     refreshTimes();
-
     refreshPlayers();
 }
 
