@@ -131,6 +131,7 @@ private:
         page.m_top = 2 * page.m_defaultTextHeight;
         page.m_leftMargin = page.m_defaultTextHeight;
         page.m_textColor = m_color;
+        if (m_color.green) page.m_linkColor = {0, 255, 255}; // on a dark ground
     }
 };
 

@@ -20,7 +20,6 @@ public:
     virtual ~MyGText() = default;
 
     void setSize(int width, int height) { m_width = width, m_height = height; }
-    void applyStyle(std::wstring const& name) { m_gridStyle = name; } // of tables; else as the text is
 
     TextPage layout(std::wstring const& text); // needs the surface only to measure
     void drawText(std::wstring const& text);
@@ -53,7 +52,6 @@ private:
     void drawScrollBar() const;
 
     int m_width = 0, m_height = 0;
-    std::wstring m_gridStyle;
     struct Sheet {
         std::wstring text;
         int width = 0, height = 0, textHeight = 0;

@@ -222,10 +222,7 @@ void MarkupReader::endTable() {
     std::shared_ptr<MyGTextGrid> const grid = std::move(m_grid);
     m_grid = nullptr;
     if (!grid || grid->m_columns.empty()) return;
-    if (m_owner.m_gridStyle.empty())
-        grid->setColors(m_owner.m_textColor);
-    else
-        grid->applyStyle(m_owner.m_gridStyle);
+    grid->setColors(m_owner.m_textColor);
     m_layout.addBlock({grid->m_width, 0, grid->paintedHeight(), [grid](MyGraphics& g, int x, int y) {
                            grid->m_left = x;
                            grid->m_top = y;
