@@ -7,6 +7,7 @@
 #include "app/movegrid.h"
 #include "app/qnuvik.h"
 #include "app/qtappl.h"
+#include "app/towercelledit.h"
 
 #include <QApplication>
 #include <QClipboard>
@@ -96,6 +97,14 @@ void MainWindow::askForPromotion() {
 }
 
 bool MainWindow::selectStone(CELL* cell) {
+    constexpr int TOWERS = 9;
+    if (m_base.m_pGame->m_sideNaming == TOWERS) {
+        if (cell->m_available == available_NEVER) return true;
+        if (!m_pTowerEditor) m_pTowerEditor = new TowerCellEdit(this);
+        m_pTowerEditor->m_pCell = cell;
+        m_pTowerEditor->show();
+        return true;
+    }
     if (m_base.m_pGame->m_gameCode != game_CHESS) return false;
     if (!m_pChessStones) m_pChessStones = new MyChessSelectStone(this);
     m_pChessStones->m_pCell = cell;

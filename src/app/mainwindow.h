@@ -10,6 +10,7 @@ class CELL;
 class ChessSelectForm;
 class MoveModel;
 class MyChessSelectStone;
+class TowerCellEdit;
 class MyNote;
 class MyQNuvik;
 class PlayersBox;
@@ -142,6 +143,7 @@ private:
     QComboBox* m_pTextZoom;
     QPointer<ChessSelectForm> m_pPromotion;
     MyChessSelectStone* m_pChessStones = nullptr;
+    TowerCellEdit* m_pTowerEditor = nullptr;
 
     std::vector<QAction*> m_recentFiles; // and the line above them
     QString m_folder;                    // of the game file chosen last

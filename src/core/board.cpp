@@ -222,8 +222,10 @@ void BaseBoard::reset() {
 }
 
 void BaseBoard::setBoardTo(STONE stone) {
-    for (CELL& cell : cells())
+    for (CELL& cell : cells()) {
         if (cell.m_stone != STONE_OFF_BOARD) cell.m_stone = stone;
+        cell.m_towerBelow = cell.m_towerColours = cell.m_towerKings = 0;
+    }
     calculateTotals();
 }
 

@@ -1,4 +1,4 @@
-#include "games/draughts/position.h"
+#include "games/draughts/evaluator.h"
 
 #include <doctest/doctest.h>
 
@@ -186,4 +186,22 @@ TEST_CASE("what becomes of taken pieces") {
     CHECK(!stacks.kings.has(27));
     CHECK(stacks.towers[27] == Tower{0, 0, 0});
     CHECK(stacks.towers[36] == Tower{0b01, 0b01, 1});
+}
+
+TEST_CASE("a board of odd squares is judged like its mirror image, endings of kings included") {
+    Field<1> const even(rulesOf(25)), odd(rulesOf(24));
+    Evaluator<Position<1>> const russian(25, even), spanish(24, odd);
+    Position<1> a(even), b(odd);
+    auto const add = [&](int side, bool king, int cell) {
+        a.put(side, king, cell);
+        b.put(side, king, cell ^ 7);
+    };
+    for (int cell : {18, 20, 43}) add(0, true, cell);
+    add(1, true, 59);
+    CHECK(russian.value(a, 4, 0) == spanish.value(b, 4, 0));
+    CHECK(russian.value(a, 4, 0) > 20000);
+    CHECK(russian.value(a, 4, 1) == -russian.value(a, 4, 0));
+    for (int cell : {0, 2, 9, 22}) add(0, false, cell);
+    for (int cell : {34, 50, 61}) add(1, false, cell);
+    CHECK(russian.value(a, 2, 0) == spanish.value(b, 2, 0));
 }
