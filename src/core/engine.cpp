@@ -55,6 +55,7 @@ void XEngine::startNewGame(std::wstring boardSetup, std::wstring gameSetup) {
     m_pGame->m_gameSetup = std::move(gameSetup);
     m_pGame->m_movesText.clear();
     begin(false);
+    m_computerToMove = m_notify && m_pGame->m_computerMayMove && !isOponentHuman();
 }
 
 void XEngine::startNewGame(bool reset) {
@@ -320,9 +321,9 @@ bool XEngine::back(bool interactive, int n) {
 bool XEngine::undo(bool interactive) {
     interrupt();
     // In the computer's turn only the person's own move is taken back, so that the person goes on.
-    if (m_moveNumber > m_pGame->m_startMoveNumber) return back(interactive, isOponentHuman() ? 2 : 1);
-    m_pBoard->setPrompt(msg_BEGIN_GAME, true);
-    return false;
+    if (!back(interactive, isOponentHuman() ? 2 : 1)) return false;
+    m_computerToMove = m_pGame->m_computerMayMove && !isOponentHuman(); // its first move
+    return true;
 }
 
 bool XEngine::takeBackAll(bool interactive) { return back(interactive, MAX_HISTORY); }

@@ -9,6 +9,7 @@
 #include <QFile>
 #include <QScreen>
 #include <QTableView>
+#include <QThread>
 
 #include <doctest/doctest.h>
 
@@ -160,4 +161,17 @@ TEST_CASE_FIXTURE(Window, "the window comes back as it was, and whole after nons
         CHECK(window->width() <= window->screen()->availableSize().width());
         CHECK(window->findChild<QTableView*>()->isVisible());
     }
+}
+
+TEST_CASE_FIXTURE(Window, "a computer that plays first begins every new game") {
+    choose(L"Breakthrough");
+    base.m_pBoard->m_players[0].kind = player_COMPUTER;
+    base.setMode(mode_NEW_GAME);
+    click(base.m_pBoard->cell(20)); // starts it
+    for (int i = 0; i < 5000 && base.m_engine.m_moveNumber == 0; ++i) {
+        window->findChild<WidgetBoard*>()->animate();
+        QThread::msleep(1);
+        settle();
+    }
+    CHECK(base.m_engine.m_moveNumber == 1);
 }
