@@ -14,6 +14,7 @@ WidgetBoard::WidgetBoard(HelperBoard* painter, QWidget* parent)
     , m_pPainter(painter) {
     setMinimumSize(200, 200);
     setAttribute(Qt::WA_OpaquePaintEvent);
+    setMouseTracking(true);
     BaseBoard::pMe->setSizes(width(), height());
 }
 
@@ -45,6 +46,10 @@ void WidgetBoard::paintFrame(QRect const& changed) {
     }
     frame.drawPixmap(0, 0, m_background);
     m_pPainter->paintPieces(&frame);
+}
+
+void WidgetBoard::mouseMoveEvent(QMouseEvent* event) {
+    if (XBase::me()->m_mode == mode_MENU && sg::getMenu()->onHover(event->x(), event->y())) update();
 }
 
 void WidgetBoard::mousePressEvent(QMouseEvent* event) {

@@ -128,6 +128,7 @@ int XBase::onClick(int x, int y) {
     case item_LEVEL:
         if (item.m_value != m_pGame->m_computerLevel) m_pGame->setLevel(item.m_value);
         setMenuItems();
+        if (MyEnv::pMe) MyEnv::pMe->refreshControls();
         return stay;
     case item_SIZE:
         m_engine.interrupt();

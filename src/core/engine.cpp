@@ -83,6 +83,7 @@ void XEngine::begin(bool reset) {
         m_pBoard->reset();
     } else {
         game.m_openingIndex = -1;
+        m_pBoard->setPrompt(msg_NONE, false); // advice for the game before
         m_pBoard->initBoard();
         m_cellCount = m_pBoard->m_cellCount;
         m_historyLength = 0;

@@ -7,7 +7,7 @@ using std::chrono::steady_clock;
 
 void MyMenuP::clear() {
     m_items.clear();
-    m_pPressed = m_pChosen = nullptr;
+    m_pPressed = m_pHovered = m_pChosen = nullptr;
 }
 
 MenuItem* MyMenuP::insert(int position, MyMenuP* submenu) {
@@ -81,6 +81,11 @@ MyMenuP* MyMenuP::getParent(int depth) {
     MyMenuP* menu = this;
     while (menu->m_depth > depth && menu->m_pParent) menu = menu->m_pParent;
     return menu;
+}
+
+bool MyMenuP::onHover(int x, int y) {
+    MenuItem* const item = findMenuItem(x, y);
+    return std::exchange(m_pHovered, item) != item;
 }
 
 bool MyMenuP::onSelect(int x, int y) {

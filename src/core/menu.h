@@ -67,6 +67,7 @@ public:
     std::chrono::steady_clock::time_point m_pressTime;
     double m_pressDuration = 0;
     MenuItem* m_pPressed = nullptr;
+    MenuItem* m_pHovered = nullptr; // the pointer is above it
     MenuItem* m_pChosen = nullptr;
 
     int itemCount() const { return int(m_items.size()); }
@@ -85,6 +86,7 @@ public:
     MenuItem* getItemByCode(MSGCode);
     MyMenuP* getParent(int depth);
 
+    bool onHover(int x, int y);  // has the item under the pointer changed?
     bool onSelect(int x, int y); // press
     int onClick(int x, int y);   // release: an item's code or a MenuResult
     // In the middle of the rectangle's size, from the surface's origin. Says where clicks will hit.

@@ -155,11 +155,15 @@ private:
         bool const isDark = m_text.green > 127; // the scheme: its text is light
         double const light = isDark ? 0.2 : isWayOut(item) ? 0.5 : 0.85;
         int const x = item.m_x, y = item.m_y, width = item.m_width, height = item.m_height;
+        mylb::BaseColorItem card = isMarked    ? shade(ACCENT, 0.9, 1)
+                                   : isPressed ? shade(ACCENT, 0.4, 0.4)
+                                               : shade(WHITE, light, light * 0.8);
+        if (&item == m_menu.m_pHovered) {
+            card.setRGBEdge(ACCENT.red, ACCENT.green, ACCENT.blue);
+            card.border = 2;
+        }
         if (!isDark) m_g.drawRoundRectangle(x, y + 2, width, height, ROUNDING, shade({}, 0.12, 0.12));
-        m_g.drawRoundRectangle(x, y, width, height, ROUNDING,
-                               isMarked    ? shade(ACCENT, 0.9, 1)
-                               : isPressed ? shade(ACCENT, 0.4, 0.4)
-                                           : shade(WHITE, light, light * 0.8));
+        m_g.drawRoundRectangle(x, y, width, height, ROUNDING, card);
 
         std::wstring const& icon = isPressed && !item.m_openIcon.empty() ? item.m_openIcon : item.m_icon;
         if (auto const* image = icon.empty() ? nullptr : mylb::MyBaseImage::findMyImage(icon)) {
