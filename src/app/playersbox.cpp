@@ -51,6 +51,7 @@ PlayersBox::PlayersBox(XBase& base, QWidget* parent)
 }
 
 void PlayersBox::refresh(ControlStates const& states) {
+    update(); // the pieces are those of the game and the colour scheme
     XEngine const& engine = m_base.m_engine;
     STONE const toMove = engine.m_busy ? engine.m_computerSide : engine.m_sideToMove;
     STONE const stronger = strongerSide();
