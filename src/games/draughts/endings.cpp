@@ -17,12 +17,12 @@ constexpr uint64_t cells(std::initializer_list<int> list) {
     return set;
 }
 
-constexpr uint64_t mainRoad = cells({0, 9, 18, 27, 36, 45, 54, 63});
-constexpr uint64_t doubleCorners = cells({6, 15, 48, 57});
-constexpr uint64_t besideTheRoad = cells({6, 13, 15, 20, 22, 29, 34, 41, 43, 48, 50, 57});
+constexpr uint64_t MAIN_ROAD = cells({0, 9, 18, 27, 36, 45, 54, 63});
+constexpr uint64_t DOUBLE_CORNERS = cells({6, 15, 48, 57});
+constexpr uint64_t BESIDE_THE_ROAD = cells({6, 13, 15, 20, 22, 29, 34, 41, 43, 48, 50, 57});
 
 // How well the lone king stands, the lower the better for it.
-constexpr int exposure[] = {
+constexpr int EXPOSURE[] = {
     1, 0, 3, 0, 4, 0, 2, 0, //
     0, 1, 0, 3, 0, 2, 0, 2, //
     3, 0, 1, 0, 2, 0, 2, 0, //
@@ -39,7 +39,7 @@ struct Triangle {
     int lone;
     int value;
 };
-constexpr Triangle triangles[] = {
+constexpr Triangle TRIANGLES[] = {
     {cells({18, 20, 43}), 59, 20000}, {cells({20, 43, 45}), 4, 20000},  {cells({18, 29, 34}), 31, 20000},
     {cells({29, 34, 45}), 32, 20000}, {cells({18, 20, 25}), 59, 30000}, {cells({11, 18, 34}), 31, 30000},
     {cells({18, 25, 41}), 50, 40000}, {cells({29, 45, 52}), 32, 40000}, {cells({13, 18, 25}), 31, 40000},
@@ -56,18 +56,19 @@ int twoKingsAgainstOne(uint64_t kings, uint64_t lone) {
 }
 
 int threeKingsAgainstOne(uint64_t kings, uint64_t lone) {
-    if (lone & mainRoad) return 0;
+    if (lone & MAIN_ROAD) return 0;
     int const cell = std::countr_zero(lone);
-    int const base = 10 * exposure[cell];
-    for (Triangle const& triangle : triangles)
+    int const base = 10 * EXPOSURE[cell];
+    for (Triangle const& triangle : TRIANGLES)
         if (triangle.kings == kings && triangle.lone == cell) return base + triangle.value;
 
     // One king has to hold the main road; the two others close in.
-    uint64_t const onRoad = kings & mainRoad;
+    uint64_t const onRoad = kings & MAIN_ROAD;
     if (!onRoad) return -20000;
     uint64_t const others = kings ^ (onRoad & -onRoad);
-    int const beside = std::popcount(others & besideTheRoad);
-    if (lone & besideTheRoad) return base + 250 + 25 * std::popcount(others & doubleCorners) + 250 * beside;
+    int const beside = std::popcount(others & BESIDE_THE_ROAD);
+    if (lone & BESIDE_THE_ROAD)
+        return base + 250 + 25 * std::popcount(others & DOUBLE_CORNERS) + 250 * beside;
     if (lone & cells({2, 11, 16, 25, 38, 47, 52, 61})) {
         if (beside < 2 || !(others & cells({20, 29}))) return base + 800;
         return base + (others & cells({20}) ? 850 : 800) + (others & cells({29}) ? 50 : 0);
@@ -81,7 +82,7 @@ int fourKingsAgainstOne(uint64_t kings, uint64_t lone, bool secondMove) {
     if (secondMove &&
         ((kings == net && lone & cells({0, 9, 18})) || (kings == otherNet && lone & cells({0}))))
         return 12000;
-    return 2500 * std::popcount(kings & doubleCorners);
+    return 2500 * std::popcount(kings & DOUBLE_CORNERS);
 }
 
 } // namespace draughts

@@ -9,13 +9,13 @@ namespace draughts {
 namespace {
 
 // Widths of the search by depth; the last one holds for all that is deeper.
-constexpr int flyingBeam[] = {60, 55, 45, 40, 35, 30, 28, 25, 20, 15, 15, 15, 11, 9, 8, 6, 4};
-constexpr int shortBeam[] = {50, 30, 25, 22, 20, 20, 20, 19, 18, 17, 16, 15, 14, 13, 12, 11, 10};
-constexpr int beam10[] = {50, 50, 50, 50, 50, 50, 50, 50, 30, 20, 15, 10, 10, 6, 6, 6, 6, 6, 6, 6, 6, 6, 4};
-constexpr int beam80[] = {50, 50, 50, 50, 50, 50, 50, 50, 10, 6, 6, 4, 4, 4, 2};
-constexpr int beam12[] = {50, 50, 50, 50, 50, 50, 50, 50, 10, 4, 2};
-constexpr int straightBeam[] = {50, 50, 50, 40, 30, 30, 30, 20, 10, 4, 2};
-constexpr int hexagonBeam = 10;
+constexpr int FLYING_BEAM[] = {60, 55, 45, 40, 35, 30, 28, 25, 20, 15, 15, 15, 11, 9, 8, 6, 4};
+constexpr int SHORT_BEAM[] = {50, 30, 25, 22, 20, 20, 20, 19, 18, 17, 16, 15, 14, 13, 12, 11, 10};
+constexpr int BEAM_10[] = {50, 50, 50, 50, 50, 50, 50, 50, 30, 20, 15, 10, 10, 6, 6, 6, 6, 6, 6, 6, 6, 6, 4};
+constexpr int BEAM_80[] = {50, 50, 50, 50, 50, 50, 50, 50, 10, 6, 6, 4, 4, 4, 2};
+constexpr int BEAM_12[] = {50, 50, 50, 50, 50, 50, 50, 50, 10, 4, 2};
+constexpr int STRAIGHT_BEAM[] = {50, 50, 50, 40, 30, 30, 30, 20, 10, 4, 2};
+constexpr int HEXAGON_BEAM = 10;
 
 int widthAt(std::span<int const> widths, int depth) {
     return widths[std::min(size_t(depth), widths.size() - 1)];
@@ -101,17 +101,17 @@ int Evaluator<Position>::beam(Position const& position, int depth) const {
     switch (m_family) {
     case Family::Small: {
         int const width =
-            rules.kings == Kings::Short ? widthAt(shortBeam, depth) : widthAt(flyingBeam, depth);
+            rules.kings == Kings::Short ? widthAt(SHORT_BEAM, depth) : widthAt(FLYING_BEAM, depth);
         if (Position::hasTowers) return width + 10;
         return width + std::max(0, 12 - (position.pieces[0] | position.pieces[1]).count());
     }
     case Family::Large:
-        if (rules.board == Board::Square12) return widthAt(beam12, depth);
-        return rules.board == Board::Square10 ? widthAt(beam10, depth) : widthAt(beam80, depth);
-    case Family::Straight: return widthAt(straightBeam, depth);
+        if (rules.board == Board::Square12) return widthAt(BEAM_12, depth);
+        return rules.board == Board::Square10 ? widthAt(BEAM_10, depth) : widthAt(BEAM_80, depth);
+    case Family::Straight: return widthAt(STRAIGHT_BEAM, depth);
     case Family::Hexagonal: break;
     }
-    return hexagonBeam;
+    return HEXAGON_BEAM;
 }
 
 template<class Position>
@@ -164,8 +164,8 @@ double Evaluator<Position>::small(Position const& position, int phase) const {
             }
     }
 
-    constexpr uint64_t evenColumns = 0x5555555555555555;
-    total += std::popcount(occupied & evenColumns) % 2 ? weight(small::Move) : -weight(small::Move);
+    constexpr uint64_t EVEN_COLUMNS = 0x5555555555555555;
+    total += std::popcount(occupied & EVEN_COLUMNS) % 2 ? weight(small::Move) : -weight(small::Move);
 
     if (!men[0] && !men[1] && !Position::hasTowers && !rules.giveAway) {
         for (int side : {0, 1}) {

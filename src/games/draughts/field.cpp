@@ -45,10 +45,10 @@ std::vector<Place> placesOf(Shape const& shape) {
     return places;
 }
 
-constexpr Place squareSteps[] = {{-1, 0, 0},  {1, 0, 0}, {0, -1, 0}, {0, 1, 0},
-                                 {-1, -1, 0}, {1, 1, 0}, {-1, 1, 0}, {1, -1, 0}};
-constexpr Place hexagonSteps[] = {{-1, 1, 0}, {0, 2, 0}, {1, 1, 0}, {1, -1, 0}, {0, -2, 0}, {-1, -1, 0}};
-constexpr int aheadOfX = 1; // south on squares, east on hexagons
+constexpr Place SQUARE_STEPS[] = {{-1, 0, 0},  {1, 0, 0}, {0, -1, 0}, {0, 1, 0},
+                                  {-1, -1, 0}, {1, 1, 0}, {-1, 1, 0}, {1, -1, 0}};
+constexpr Place HEXAGON_STEPS[] = {{-1, 1, 0}, {0, 2, 0}, {1, 1, 0}, {1, -1, 0}, {0, -2, 0}, {-1, -1, 0}};
+constexpr int AHEAD_OF_X = 1; // south on squares, east on hexagons
 
 bool hasMan(std::string_view picture, Place const& place) {
     for (int row = 0; row < place.row; ++row) {
@@ -83,7 +83,7 @@ Field<WORDS>::Field(Rules const& from)
             playing.add(cell);
         for (int d = 0; d < 8; ++d) next[cell][d] = -1;
         for (int d = 0; inside && d < directions; ++d) {
-            Place const& step = shape.hexagonal ? hexagonSteps[d] : squareSteps[d];
+            Place const& step = shape.hexagonal ? HEXAGON_STEPS[d] : SQUARE_STEPS[d];
             next[cell][d] = int16_t(cellAt({place.row + step.row, place.column + step.column, 0}));
             if (next[cell][d] < 0) border.add(cell);
         }
@@ -108,7 +108,7 @@ Field<WORDS>::Field(Rules const& from)
         for (int side : {0, 1}) {
             Directions leaving = steps[side];
             if (rules.crownedAt == CrownedAt::FarSide)
-                leaving = Directions(1 << (side ? opposite(aheadOfX) : aheadOfX));
+                leaving = Directions(1 << (side ? opposite(AHEAD_OF_X) : AHEAD_OF_X));
             bool atTheEnd = rules.crownedAt != CrownedAt::Nowhere;
             for (int d = 0; d < directions; ++d)
                 if (leaving >> d & 1 && next[cell][d] >= 0) atTheEnd = false;

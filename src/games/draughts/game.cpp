@@ -91,8 +91,10 @@ void DraughtsGame<Position>::onNewPosition() {
             cell.m_towerKings = int(tower.kings);
         }
     if (m_family == Family::Small) {
-        bool const ending = m_evaluator.phase(this->position(), STONE_X) == maxPhases - 1;
-        this->m_levelDepthFactor = ending ? 2 : 1;
+        auto const isEnding = [&](STONE side) {
+            return m_evaluator.phase(this->position(), side) == MAX_PHASES - 1;
+        };
+        this->m_levelDepthFactor = isEnding(STONE_X) || isEnding(STONE_O) ? 2 : 1;
     }
 }
 
@@ -105,7 +107,7 @@ MoveCode DraughtsGame<Position>::onMove(MOVE_TYPE type, CELL* to, CELL* from) {
 
 template<class Position>
 bool DraughtsGame<Position>::findPath(Position const& position, STONE side, int from, int to,
-                                      std::vector<Step>& path) const {
+                                      std::vector<Step>& path, std::unordered_set<uint64_t>& seen) const {
     StepList steps;
     position.moves(side, steps);
     for (Step const& step : steps)
@@ -117,9 +119,9 @@ bool DraughtsGame<Position>::findPath(Position const& position, STONE side, int 
         if (step.from != from || step.taken < 0) continue;
         Position after = position;
         after.play(side, step);
-        if (after.capturing < 0) continue;
+        if (after.capturing < 0 || !seen.insert(after.key()).second) continue;
         path.push_back(step);
-        if (findPath(after, side, step.to, to, path)) return true;
+        if (findPath(after, side, step.to, to, path, seen)) return true;
         path.pop_back();
     }
     return false;
@@ -128,8 +130,9 @@ bool DraughtsGame<Position>::findPath(Position const& position, STONE side, int 
 template<class Position>
 MoveCode DraughtsGame<Position>::doMove(CELL* to, CELL* from) {
     std::vector<Step> path;
+    std::unordered_set<uint64_t> seen;
     STONE const side = XEngine::pMe->m_sideToMove;
-    if (!to || !from || !findPath(this->position(), side, from->m_index, to->m_index, path))
+    if (!to || !from || !findPath(this->position(), side, from->m_index, to->m_index, path, seen))
         return move_INVALID;
     MoveCode code = move_INVALID;
     for (Step const& step : path)
@@ -202,7 +205,7 @@ template<class Position>
 void DraughtsGame<Position>::setEV(int set) {
     auto attribute = this->m_vecEAttributes.begin();
     WeightNames const names = weightNames(rules());
-    for (int group = 0; group < maxGroups; ++group)
+    for (int group = 0; group < MAX_GROUPS; ++group)
         for (int phase = 0; names[group] && phase < phasesOf(m_family); ++phase)
             m_evaluator.weights[group][phase] = (attribute++)->values[set];
 }
@@ -213,7 +216,7 @@ void DraughtsGame<Position>::setDefaultEvaluationValues(int set) {
     bool const create = this->m_vecEAttributes.empty();
     WeightNames const names = weightNames(rules());
     int index = 0;
-    for (int group = 0; group < maxGroups; ++group)
+    for (int group = 0; group < MAX_GROUPS; ++group)
         for (int phase = 0; names[group] && phase < phasesOf(m_family); ++phase, ++index) {
             double const value = m_evaluator.weights[group][phase];
             if (create) {
@@ -232,13 +235,8 @@ void DraughtsGame<Position>::setDefaultEvaluationValues(int set) {
 
 template<class Position>
 int DraughtsGame<Position>::maxPieces() const {
-    switch (rules().board) {
-    case Board::Square8: return m_family == Family::Small ? 12 : 24;
-    case Board::Square12: return 30;
-    case Board::Hexagon61:
-    case Board::Hexagon91: return 24;
-    default: return 20;
-    }
+    if (m_family == Family::Small) return 12;
+    return m_family == Family::Large && m_field.cells == 100 ? 20 : m_field.start[0].count();
 }
 
 template<class Position>
@@ -292,7 +290,7 @@ bool DraughtsGame<Position>::setTowers(std::wstring const& text) {
     BaseBoard& board = *this->m_pBoard;
     for (std::wstring const& tower : mylb::splitByWords(text, L",")) {
         size_t const pieces = tower.find_first_of(L"xoXO");
-        if (pieces == tower.npos || tower.size() - pieces > maxTower) return false;
+        if (pieces == tower.npos || tower.size() - pieces > MAX_TOWER) return false;
         CELL* const cell = board.cell(board.fromString(tower.substr(0, pieces), notation_AN, nullptr));
         if (!cell) return false;
         cell->m_towerBelow = int(tower.size() - pieces) - 1;

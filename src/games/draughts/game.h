@@ -3,6 +3,8 @@
 #include "core/positiongame.h"
 #include "games/draughts/evaluator.h"
 
+#include <unordered_set>
+
 namespace draughts {
 
 // Shows the rules of a draughts game to the program. What the games differ in is their row of data.
@@ -39,7 +41,8 @@ private:
 
     Rules const& rules() const { return m_field.rules; }
     int maxPieces() const;
-    bool findPath(Position const&, STONE side, int from, int to, std::vector<Step>& path) const;
+    bool findPath(Position const&, STONE side, int from, int to, std::vector<Step>& path,
+                  std::unordered_set<uint64_t>& seen) const;
     void onNewPosition();
     std::wstring towersText() const;
     bool setTowers(std::wstring const& text);

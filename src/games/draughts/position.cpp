@@ -112,15 +112,23 @@ void Position<WORDS, TOWERS>::jumps(int side, int from, StepList& list) const {
 // What the longest capture that begins with this step takes: pieces, and where kings count among equals,
 // kings.
 template<int WORDS, bool TOWERS>
-int Position<WORDS, TOWERS>::worth(int side, Step const& first) const {
+int Position<WORDS, TOWERS>::worth(int side, Step const& first, Known& known) const {
     int const gain = 100 + (field->rules.duty == Duty::MostKings && kings.has(first.taken));
     Position after = *this;
     after.makeStep(side, first);
     if (after.capturing < 0) return gain;
+
+    // A king among many single men reaches the same position in thousands of ways.
+    bool const remember = ++known.looked > 200;
+    uint64_t const key = remember ? after.key() : 0;
+    if (remember)
+        if (auto const found = known.worth.find(key); found != known.worth.end()) return gain + found->second;
+
     StepList further;
     after.jumps(side, after.capturing, further);
     int best = 0;
-    for (Step const& step : further) best = std::max(best, after.worth(side, step));
+    for (Step const& step : further) best = std::max(best, after.worth(side, step, known));
+    if (remember) known.worth[key] = best;
     return gain + best;
 }
 
@@ -137,10 +145,11 @@ void Position<WORDS, TOWERS>::captures(int side, StepList& list) const {
     }
     if (rules.duty == Duty::Free || list.count < 2) return;
 
+    Known known;
     int best = 0, kept = 0;
     for (int i = 0; i < list.count; ++i) {
         Step const step = list.steps[i];
-        int const value = worth(side, step);
+        int const value = worth(side, step, known);
         if (value < best) continue;
         if (value > best) kept = 0;
         best = value;
@@ -174,6 +183,12 @@ void Position<WORDS, TOWERS>::quietSteps(int side, int from, StepList& list) con
 
 template<int WORDS, bool TOWERS>
 void Position<WORDS, TOWERS>::moves(int side, StepList& list) const {
+    if (field->rules.borderFirst && capturing < 0) {
+        for (int from : pieces[side] & field->border) jumps(side, from, list);
+        if (!list.count)
+            for (int from : pieces[side] & field->border) quietSteps(side, from, list);
+        if (list.count) return;
+    }
     captures(side, list);
     if (list.count) return;
     for (int from : pieces[side]) quietSteps(side, from, list);
@@ -322,7 +337,7 @@ bool Position<WORDS, TOWERS>::read(BaseBoard const& board) {
         if (!field->playing.has(i)) return false;
         position.put(cell.m_stone, cell.m_type == type_KING, i);
         if constexpr (TOWERS) {
-            if (cell.m_towerBelow < 0 || cell.m_towerBelow >= maxTower) return false;
+            if (cell.m_towerBelow < 0 || cell.m_towerBelow >= MAX_TOWER) return false;
             Tower& tower = position.towers[i];
             uint32_t const below = (uint32_t(1) << cell.m_towerBelow) - 1;
             tower = {tower.colours << cell.m_towerBelow | (uint32_t(cell.m_towerColours) & below),

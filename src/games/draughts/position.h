@@ -3,6 +3,8 @@
 #include "core/move.h"
 #include "games/draughts/field.h"
 
+#include <unordered_map>
+
 class BaseBoard;
 
 namespace draughts {
@@ -23,7 +25,7 @@ struct StepList {
     Step const* end() const { return steps + count; }
 };
 
-constexpr int maxTower = 24;
+constexpr int MAX_TOWER = 24;
 
 // The pieces of one cell from the bottom up; the top one is also in the sets of the position.
 struct Tower {
@@ -85,7 +87,11 @@ private:
     void jumps(int side, int from, StepList& list) const;
     void landings(int side, int from, int taken, int direction, StepList& list) const;
     void quietSteps(int side, int from, StepList& list) const;
-    int worth(int side, Step const& first) const;
+    struct Known {
+        std::unordered_map<uint64_t, int> worth; // by key
+        int looked = 0;
+    };
+    int worth(int side, Step const& first, Known&) const;
     bool takesAcross(int side, int from, int direction) const;
     void makeStep(int side, Step const& step);
     void takeTop(int side, Step const& step);

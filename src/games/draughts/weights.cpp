@@ -9,7 +9,7 @@ namespace {
 
 constexpr Phases always(double value) { return {value, value, value, value, value}; }
 
-constexpr WeightNames smallNames = {
+constexpr WeightNames SMALL_NAMES = {
     L"Total checkers, step - ",
     L"Total queens, step - ",
     L"Move, step - ",
@@ -25,24 +25,24 @@ constexpr WeightNames smallNames = {
     L"Tower height, step - ",
     L"Weak Tower, step - ",
 };
-constexpr WeightNames names10 = {
+constexpr WeightNames NAMES_10 = {
     L"Total checkers, step - ", L"Total queens, step - ",  L"Tail, step - ",    L"Cross, step - ",
     L"Holes, step - %d",        L"Not jump moves, step -", L"Isolated, step -", L"Balance, step -",
     L"Olimpik, step -",         L"Advance, step -",
 };
-constexpr WeightNames names12 = {
+constexpr WeightNames NAMES_12 = {
     L"Total checkers, step - ", L"Total queens, step - ", L"Tail, step -",
     L"Cross, step -",           L"Holes, step - ",        L"Not jump moves, step - ",
     L"Isolated, step - ",       L"Balance, step - %d",    nullptr,
     L"Advance, step - ",
 };
-constexpr WeightNames straightNames = {L"Total checkers, step - ", L"Total queens, step -",
-                                       L"Advance, step - "};
-constexpr WeightNames hexagonNames = {L"Total checkers, step - ", L"Total queens, step - ",
-                                      L"Advance, step - ", L"Balance, step - "};
+constexpr WeightNames STRAIGHT_NAMES = {L"Total checkers, step - ", L"Total queens, step -",
+                                        L"Advance, step - "};
+constexpr WeightNames HEXAGON_NAMES = {L"Total checkers, step - ", L"Total queens, step - ",
+                                       L"Advance, step - ", L"Balance, step - "};
 
 // 8x8, in the order of small::Group
-constexpr Weights standard = {{
+constexpr Weights STANDARD = {{
     {120, 130, 140, 150, 160},
     {360, 390, 420, 450, 480},
     {10, 15, 25, 30, 40},
@@ -56,7 +56,7 @@ constexpr Weights standard = {{
     {10, 8, 6, 5, 5},
     always(1),
 }};
-constexpr Weights american = {{
+constexpr Weights AMERICAN = {{
     {130, 140, 150, 160, 170},
     {220, 250, 270, 280, 310},
     always(0),
@@ -70,7 +70,7 @@ constexpr Weights american = {{
     {10, 8, 6, 5, 5},
     always(1),
 }};
-constexpr Weights russianTowers = {{
+constexpr Weights RUSSIAN_TOWERS = {{
     {120, 130, 140, 150, 160},
     {750, 780, 810, 840, 870},
     {10, 15, 20, 25, 30},
@@ -86,7 +86,7 @@ constexpr Weights russianTowers = {{
     {550, 570, 590, 610, 630},
     {10, 10, 0, 0, 0},
 }};
-constexpr Weights giveAway = {{
+constexpr Weights GIVE_AWAY = {{
     {80, 50, 10, -20, -115},
     {60, 70, 80, 180, 280},
     {-10, -15, -25, -30, -35},
@@ -100,7 +100,7 @@ constexpr Weights giveAway = {{
     {10, 20, 30, 40, 40},
     {3, 2, 1, 1, 1},
 }};
-constexpr Weights otherGiveAway = {{
+constexpr Weights OTHER_GIVE_AWAY = {{
     {-80, -90, -100, -110, -115},
     {60, 70, 80, 90, 95},
     {-10, -15, -25, -30, -35},
@@ -116,7 +116,7 @@ constexpr Weights otherGiveAway = {{
 }};
 
 // Large boards, in the order of large::Group
-constexpr Weights large10 = {{
+constexpr Weights LARGE_10 = {{
     {400, 410, 420, 430, 440},
     {950, 930, 960, 990, 1020},
     {6, 5, 4, 3, 2},
@@ -128,7 +128,7 @@ constexpr Weights large10 = {{
     {20, 15, 10, 5, 0},
     {-20, -15, 1, 5, 10},
 }};
-constexpr Weights large10GiveAway = {{
+constexpr Weights LARGE_10_GIVE_AWAY = {{
     {-300, -310, -320, -330, -340},
     {-900, -930, -960, -990, -1020},
     {-6, -5, -4, -3, -2},
@@ -140,7 +140,7 @@ constexpr Weights large10GiveAway = {{
     {-20, -15, -10, -5, 0},
     {-20, -15, 1, 5, 10},
 }};
-constexpr Weights large12 = {{
+constexpr Weights LARGE_12 = {{
     {700, 710, 720, 730, 740},
     {1500, 1530, 1560, 1590, 1500},
     {6, 5, 4, 3, 2},
@@ -153,12 +153,12 @@ constexpr Weights large12 = {{
     {-20, -15, 1, 5, 10},
 }};
 
-constexpr Weights straight = {{
+constexpr Weights STRAIGHT = {{
     {300, 310, 320, 330, 340},
     {900, 930, 960, 990, 1020},
     {10, 20, 30, 40, 50},
 }};
-constexpr Weights hexagonal = {{
+constexpr Weights HEXAGONAL = {{
     {80, 90, 100, 110},
     {160, 170, 180, 190},
     {1, 1, 2, 3},
@@ -173,7 +173,7 @@ constexpr Weights material(Weights const& weights, Phases const& men, Phases con
     return with(with(weights, small::Men, men), small::Kings, kings);
 }
 
-constexpr int menOn8[] = {
+constexpr int MEN_ON_8[] = {
     1, 0, 2, 0, 2, 0, 2, 0, //
     0, 1, 0, 3, 0, 3, 0, 3, //
     4, 0, 4, 0, 4, 0, 2, 0, //
@@ -183,7 +183,7 @@ constexpr int menOn8[] = {
     7, 0, 7, 0, 7, 0, 6, 0, //
     0, 8, 0, 8, 0, 8, 0, 8, //
 };
-constexpr int shortKingsOn8[] = {
+constexpr int SHORT_KINGS_ON_8[] = {
     -40, 0, -20, 0,   -20, 0,   5, 0,   //
     0,   1, 0,   1,   0,   1,   0, 5,   //
     -20, 0, 10,  0,   20,  0,   1, 0,   //
@@ -193,7 +193,7 @@ constexpr int shortKingsOn8[] = {
     5,   0, 1,   0,   1,   0,   1, 0,   //
     0,   5, 0,   -20, 0,   -20, 0, -40, //
 };
-constexpr int flyingKingsOn8[] = {
+constexpr int FLYING_KINGS_ON_8[] = {
     15,  0,  -20, 0,  -20, 0,  5,  0,   //
     0,   20, 0,   1,  0,   1,  0,  5,   //
     -20, 0,  30,  0,  15,  0,  1,  0,   //
@@ -209,14 +209,14 @@ constexpr std::array<int, 64> cellValues(std::initializer_list<std::pair<int, in
     for (auto [cell, value] : values) table[cell] = value;
     return table;
 }
-constexpr auto giveAwayMen =
+constexpr auto GIVE_AWAY_MEN =
     cellValues({{15, -1}, {25, -1}, {27, -1}, {29, -1}, {31, -2}, {38, -1}, {47, -10}});
-constexpr auto russianGiveAwayMen =
+constexpr auto RUSSIAN_GIVE_AWAY_MEN =
     cellValues({{15, -1}, {25, -1}, {27, -1}, {29, -1}, {31, -2}, {36, 1}, {38, -1}, {47, -10}});
-constexpr auto otherGiveAwayMen =
+constexpr auto OTHER_GIVE_AWAY_MEN =
     cellValues({{16, -1}, {20, -5}, {25, -1}, {27, -1}, {29, -1}, {31, -1}, {32, -1}, {38, -1}, {48, -10}});
 
-constexpr int menOn10[] = {
+constexpr int MEN_ON_10[] = {
     -40, 0,  -20, 0,   30, 0,   -20, 0,   5,  0,   //
     0,   10, 0,   1,   0,  1,   0,   1,   0,  -5,  //
     -5,  0,  15,  0,   15, 0,   15,  0,   1,  0,   //
@@ -228,7 +228,7 @@ constexpr int menOn10[] = {
     25,  0,  25,  0,   25, 0,   25,  0,   20, 0,   //
     0,   5,  0,   -20, 0,  -20, 0,   -20, 0,  5,   //
 };
-constexpr int kingsOn10[] = {
+constexpr int KINGS_ON_10[] = {
     5,   0,  -20, 0,   -20, 0,   -20, 0,   5,  0,   //
     0,   10, 0,   1,   0,   1,   0,   1,   0,  5,   //
     -20, 0,  20,  0,   5,   0,   5,   0,   1,  0,   //
@@ -245,82 +245,82 @@ constexpr int kingsOn10[] = {
 
 WeightNames weightNames(Rules const& rules) {
     switch (familyOf(rules)) {
-    case Family::Large: return rules.board == Board::Square12 ? names12 : names10;
-    case Family::Straight: return straightNames;
-    case Family::Hexagonal: return hexagonNames;
+    case Family::Large: return rules.board == Board::Square12 ? NAMES_12 : NAMES_10;
+    case Family::Straight: return STRAIGHT_NAMES;
+    case Family::Hexagonal: return HEXAGON_NAMES;
     case Family::Small: break;
     }
-    WeightNames names = smallNames;
+    WeightNames names = SMALL_NAMES;
     if (rules.taken != Taken::GoUnder) names[small::TowerHeight] = names[small::WeakTower] = nullptr;
     return names;
 }
 
 Weights defaultWeights(int gameCode) {
     switch (gameCode) {
-    case 21: return american;
+    case 21: return AMERICAN;
     case 22: // Italian
-        return with(material(american, {80, 90, 100, 110, 120}, {160, 170, 180, 190, 200}), small::Advance,
+        return with(material(AMERICAN, {80, 90, 100, 110, 120}, {160, 170, 180, 190, 200}), small::Advance,
                     always(1));
     case 23: // Brazilian, Czech
-    case 272: return material(standard, {220, 230, 240, 250, 260}, {860, 890, 820, 850, 880});
-    case 239: return material(standard, {200, 210, 220, 230, 240}, always(800));               // Thai
-    case 240: return with(standard, small::Kings, {460, 490, 520, 550, 580});                  // Diagonal
-    case 279: return material(standard, {220, 230, 240, 250, 260}, {760, 790, 720, 750, 780}); // Filipino
-    case 288: return with(standard, small::Kings, {640, 670, 700, 730, 760});                  // Argentinian
-    case 299: return russianTowers;
-    case 300: return with(standard, small::TowerHeight, {40, 50, 60, 70, 70}); // Brazilian towers
+    case 272: return material(STANDARD, {220, 230, 240, 250, 260}, {860, 890, 820, 850, 880});
+    case 239: return material(STANDARD, {200, 210, 220, 230, 240}, always(800));               // Thai
+    case 240: return with(STANDARD, small::Kings, {460, 490, 520, 550, 580});                  // Diagonal
+    case 279: return material(STANDARD, {220, 230, 240, 250, 260}, {760, 790, 720, 750, 780}); // Filipino
+    case 288: return with(STANDARD, small::Kings, {640, 670, 700, 730, 760});                  // Argentinian
+    case 299: return RUSSIAN_TOWERS;
+    case 300: return with(STANDARD, small::TowerHeight, {40, 50, 60, 70, 70}); // Brazilian towers
 
-    case 31: return with(giveAway, small::Men, {80, 50, 10, 10, 0}); // Russian
+    case 31: return with(GIVE_AWAY, small::Men, {80, 50, 10, 10, 0}); // Russian
     case 35:
     case 38:
     case 39:
     case 40:
-    case 257: return giveAway;
+    case 257: return GIVE_AWAY;
     case 33: // American, Italian, Thai, German
     case 36:
     case 258:
-    case 266: return otherGiveAway;
+    case 266: return OTHER_GIVE_AWAY;
 
     case 34:
-    case 256: return large10GiveAway;
+    case 256: return LARGE_10_GIVE_AWAY;
     case 37: // Canadian give-away
-        return with(material(large12, {-700, -710, -720, -730, -740}, {-1500, -1530, -1560, -1590, -1500}),
+        return with(material(LARGE_12, {-700, -710, -720, -730, -740}, {-1500, -1530, -1560, -1590, -1500}),
                     large::Holes, {-5, -4, -3, -2, -1});
-    case 270: return material(straight, {500, 510, 520, 530, 540}, {1200, 1230, 1260, 1290, 1320}); // Croda
+    case 270: return material(STRAIGHT, {500, 510, 520, 530, 540}, {1200, 1230, 1260, 1290, 1320}); // Croda
     }
     Rules const& rules = rulesOf(gameCode);
     switch (familyOf(rules)) {
-    case Family::Small: return standard;
-    case Family::Large: return rules.board == Board::Square12 ? large12 : large10;
-    case Family::Straight: return straight;
-    case Family::Hexagonal: return hexagonal;
+    case Family::Small: return STANDARD;
+    case Family::Large: return rules.board == Board::Square12 ? LARGE_12 : LARGE_10;
+    case Family::Straight: return STRAIGHT;
+    case Family::Hexagonal: return HEXAGONAL;
     }
     return {};
 }
 
 int const* manValues(int gameCode) {
     switch (gameCode) {
-    case 31: return russianGiveAwayMen.data();
+    case 31: return RUSSIAN_GIVE_AWAY_MEN.data();
     case 33:
     case 35:
     case 38:
     case 39:
-    case 257: return giveAwayMen.data();
+    case 257: return GIVE_AWAY_MEN.data();
     case 36:
     case 40:
     case 258:
-    case 266: return otherGiveAwayMen.data();
+    case 266: return OTHER_GIVE_AWAY_MEN.data();
     }
     Rules const& rules = rulesOf(gameCode);
-    if (rules.board == Board::Square10) return menOn10;
-    return familyOf(rules) == Family::Small ? menOn8 : nullptr;
+    if (rules.board == Board::Square10) return MEN_ON_10;
+    return familyOf(rules) == Family::Small ? MEN_ON_8 : nullptr;
 }
 
 int const* kingValues(int gameCode) {
     Rules const& rules = rulesOf(gameCode);
-    if (rules.board == Board::Square10) return kingsOn10;
+    if (rules.board == Board::Square10) return KINGS_ON_10;
     if (familyOf(rules) != Family::Small || rules.giveAway) return nullptr;
-    return rules.kings == Kings::Short ? shortKingsOn8 : flyingKingsOn8;
+    return rules.kings == Kings::Short ? SHORT_KINGS_ON_8 : FLYING_KINGS_ON_8;
 }
 
 } // namespace draughts

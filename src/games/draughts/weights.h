@@ -42,12 +42,12 @@ namespace other { // straight and hexagonal; only the latter have a balance
 enum Group { Men, Kings, Advance, Balance };
 }
 
-constexpr int maxGroups = 14, maxPhases = 5;
-using Phases = std::array<double, maxPhases>;
-using Weights = std::array<Phases, maxGroups>;
+constexpr int MAX_GROUPS = 14, MAX_PHASES = 5;
+using Phases = std::array<double, MAX_PHASES>;
+using Weights = std::array<Phases, MAX_GROUPS>;
 
 // By group; the number of the phase from 1 follows the name. Null: the game doesn't have the weight.
-using WeightNames = std::array<wchar_t const*, maxGroups>;
+using WeightNames = std::array<wchar_t const*, MAX_GROUPS>;
 WeightNames weightNames(Rules const& rules);
 constexpr int phasesOf(Family family) { return family == Family::Hexagonal ? 4 : 5; }
 
