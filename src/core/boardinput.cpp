@@ -274,14 +274,16 @@ bool BaseBoard::setSetupMode(SetupState state) {
         }
         XEngine& engine = *XEngine::pMe;
         if (m_setupState == setup_EDITING) engine.m_historyLength = engine.m_moveNumber = 0;
-        m_pSelectedFrom = m_pSelectedTo = nullptr;
-        m_highlightFrom = m_highlightTo = -1;
         engine.m_sideToMove = m_setupSide;
         game().saveGameSetup();
         game().afterSetupModeOff();
         m_setupState = state;
+        game().onSelectCell(nullptr, engine.m_sideToMove);
+        engine.m_computerToMove = game().m_computerMayMove && !engine.isOponentHuman();
         refresh();
     }
+    m_pSelectedFrom = m_pSelectedTo = nullptr;
+    m_highlightFrom = m_highlightTo = -1;
     if (MyEnv::pMe) MyEnv::pMe->onSetupMode(m_setupState == setup_EDITING);
     return true;
 }

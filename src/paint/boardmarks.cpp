@@ -75,7 +75,7 @@ void GBoard::drawCentred(int x, int y, std::wstring const& text) {
 }
 
 void GBoard::drawAvailableMark() {
-    if (m_pGame->m_isEnded) return;
+    if (m_pGame->m_isEnded || m_pBoard->m_setupState == setup_EDITING) return;
     int const size = markSize();
     int const flags = m_pGame->m_availableMarkFlags;
     for (CELL const& cell : m_pBoard->cells()) {
