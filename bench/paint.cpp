@@ -1,4 +1,4 @@
-// What the pictures of the boards cost, at the start of every game.
+// What the pictures cost: of the boards at the start of every game, and of the largest menu.
 #include "base/applbase.h"
 #include "base/logger.h"
 #include "core/xbase.h"
@@ -13,12 +13,18 @@
 #include <cstdio>
 #include <vector>
 
+// The median of several rounds.
 static double milliseconds(HelperBoard& painter, QImage& picture, int size) {
-    auto const start = std::chrono::steady_clock::now();
-    QPainter p(&picture);
-    p.setRenderHint(QPainter::Antialiasing);
-    painter.paint(&p, size, size);
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+    std::vector<double> rounds(11);
+    for (double& time : rounds) {
+        auto const start = std::chrono::steady_clock::now();
+        QPainter p(&picture);
+        p.setRenderHint(QPainter::Antialiasing);
+        painter.paint(&p, size, size);
+        time = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+    }
+    std::ranges::sort(rounds);
+    return rounds[rounds.size() / 2];
 }
 
 int main(int argc, char** argv) {
@@ -44,14 +50,15 @@ int main(int argc, char** argv) {
             base.setGame(game.get());
             base.m_engine.startNewGame();
             board.setSizes(size, size);
-            std::vector<double> rounds(11);
-            for (double& time : rounds) time = milliseconds(painter, picture, size);
-            std::ranges::sort(rounds);
-            times.emplace_back(rounds[rounds.size() / 2], game.get());
+            times.emplace_back(milliseconds(painter, picture, size), game.get());
         }
         std::ranges::sort(times);
         auto const [slowest, game] = times.back();
         std::printf("%4d x %-4d  median %5.2f ms, slowest %5.2f ms (%ls)\n", pixels, pixels,
                     times[times.size() / 2].first, slowest, game->m_displayName.c_str());
+
+        base.selectMenu(menu_MAIN);
+        MyMenuP::s_me = &base.m_groups[group_CHECKERS].m_menu;
+        std::printf("%4d x %-4d  menu %5.2f ms\n", pixels, pixels, milliseconds(painter, picture, size));
     }
 }

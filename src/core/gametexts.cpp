@@ -75,6 +75,7 @@ std::wstring nuvik::getLevelName(BaseGame const& game, int index) {
 }
 
 std::wstring XBase::decode(std::wstring text) const {
+    if (text.find(L'[') == text.npos) return text;
     mylb::MyApplBase const& appl = *mylb::MyApplBase::_current;
     std::pair<wchar_t const*, std::wstring> const values[] = {
         {L"[status]", m_engine.m_endText},
@@ -96,7 +97,6 @@ std::wstring XBase::decode(std::wstring text) const {
         {L"[time_x]", m_pGame ? mylb::intToText(int(m_pGame->m_usedTime[0])) : L""},
         {L"[time_o]", m_pGame ? mylb::intToText(int(m_pGame->m_usedTime[1])) : L""},
     };
-    if (text.find(L'[') == text.npos) return text;
     for (auto const& [macro, value] : values) text = mylb::searchAndReplace(text, macro, value);
     return text;
 }

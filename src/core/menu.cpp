@@ -95,7 +95,7 @@ bool MyMenuP::onSelect(int x, int y) {
 }
 
 int MyMenuP::onClick(int x, int y) {
-    m_pPressed = nullptr;
+    m_pPressed = m_pHovered = nullptr;
     m_pressDuration = std::chrono::duration<double>(steady_clock::now() - m_pressTime).count();
     for (int depth = 0; depth < std::min<int>(m_depth, m_titleRects.size()); ++depth) {
         if (!m_titleRects[depth].holds(x, y)) continue;
