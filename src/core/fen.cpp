@@ -38,6 +38,7 @@ struct Placement {
             if (cell.m_stone == STONE_OFF_BOARD) continue;
             cell.m_stone = cells[cell.m_index].stone;
             cell.m_type = cells[cell.m_index].type;
+            cell.m_towerBelow = cell.m_towerColours = cell.m_towerKings = 0;
         }
         board.calculateTotals();
     }

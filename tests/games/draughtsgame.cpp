@@ -66,6 +66,23 @@ TEST_CASE_FIXTURE(Draughts, "positions that can't be are refused, and the game s
     CHECK(base.m_pGame->fromFEN(L"W:WKb8:Ba7"));
 }
 
+TEST_CASE_FIXTURE(Draughts, "towers come from the game's set-up text") {
+    begin(299, L"c3x d4O h8o");
+    std::wstring const cells = position();
+    for (wchar_t const* towers : {L"c3", L"z9xx", L"c3ox,", L"c3oxq", L"d4xxxxxxxxxxxxxO", // 13 of X
+                                  L"d4xoxoxoxoxoxoxoxoxoxoxoxoO"}) {                       // 25 in one
+        CAPTURE(towers);
+        engine.startNewGame(cells, towers);
+        CHECK(position() != cells);
+    }
+    engine.startNewGame(cells, L"d4xO");
+    CHECK(type(L"c3-e5") == move_OK);
+    CHECK(cell(L"d4")->m_stone == STONE_X);
+    CHECK(cell(L"e5")->m_towerKings == 1);
+    CHECK(base.m_pGame->fromFEN(L"W:We5:Bh8"));
+    CHECK(cell(L"e5")->m_towerBelow == 0);
+}
+
 TEST_CASE_FIXTURE(Draughts, "rules are chosen in the game's menu and restored with its sub-code") {
     auto const choose = [&](int index) {
         MyMenuP* const menu = base.m_pGame->getGameMenu();
