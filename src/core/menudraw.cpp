@@ -162,7 +162,7 @@ private:
             card.setRGBEdge(ACCENT.red, ACCENT.green, ACCENT.blue);
             card.border = 2;
         }
-        if (!isDark) m_g.drawRoundRectangle(x, y + 2, width, height, ROUNDING, shade({}, 0.12, 0.12));
+        if (!isDark) m_g.drawRoundRectangle(x, y + 2, width, height, ROUNDING, shade({}, 0.2, 0.2));
         m_g.drawRoundRectangle(x, y, width, height, ROUNDING, card);
 
         std::wstring const& icon = isPressed && !item.m_openIcon.empty() ? item.m_openIcon : item.m_icon;
