@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "core/basegame.h"
+#include "core/cellsteps.h"
 #include "core/engine.h"
 
 #include <algorithm>
@@ -9,19 +10,14 @@
 
 namespace {
 
-struct Step {
-    int row, col;
-};
+using namespace nuvik;
 
 // By direction, in slot order.
-constexpr Step ALL[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}, {-1, -1}, {1, 1}, {-1, 1}, {1, -1}};
-constexpr Step STRAIGHT[] = {{-1, 0}, {0, -1}, {1, 0}, {0, 1}};
-constexpr Step DIAGONAL[] = {{-1, -1}, {1, -1}, {1, 1}, {-1, 1}};
-constexpr Step HEXAGON[] = {{-1, 1}, {0, 2}, {1, 1}, {1, -1}, {0, -2}, {-1, -1}};
-constexpr Step KNIGHT[] = {{2, 1}, {2, -1}, {-2, 1}, {-2, -1}, {1, 2}, {-1, 2}, {1, -2}, {-1, -2}};
+constexpr CellStep STRAIGHT[] = {{-1, 0}, {0, -1}, {1, 0}, {0, 1}};
+constexpr CellStep DIAGONAL[] = {{-1, -1}, {1, -1}, {1, 1}, {-1, 1}};
 
-Step const* stepsOf(DimensionType type) {
-    return type == dimension_STRAIGHT ? STRAIGHT : type == dimension_DIAGONAL ? DIAGONAL : ALL;
+CellStep const* stepsOf(DimensionType type) {
+    return type == dimension_STRAIGHT ? STRAIGHT : type == dimension_DIAGONAL ? DIAGONAL : CELL_STEPS;
 }
 
 } // namespace
@@ -91,12 +87,12 @@ void BaseBoard::buildSquares() {
         cell.m_col = cell.m_layoutCol = i % m_cols;
         m_cellIndex[cell.m_row][cell.m_col] = i;
     }
-    Step const* const steps = stepsOf(m_dimensionType);
+    CellStep const* const steps = stepsOf(m_dimensionType);
     for (CELL& cell : cells()) {
         for (int d = 0; d < m_directionCount; ++d)
             cell.m_neighbours[d] = cellAt(cell.m_row + steps[d].row, cell.m_col + steps[d].col);
         int n = 0;
-        for (Step const& step : KNIGHT)
+        for (CellStep const& step : KNIGHT_STEPS)
             if (CELL* const other = cellAt(cell.m_row + step.row, cell.m_col + step.col))
                 cell.m_knightCells[n++] = other;
     }
@@ -129,7 +125,7 @@ void BaseBoard::buildHexagons() {
     for (CELL& cell : cells())
         for (int d = 0; d < 6; ++d)
             cell.m_neighbours[d] =
-                isCell(cell.m_layoutCol + HEXAGON[d].col, cell.m_layoutRow + HEXAGON[d].row);
+                isCell(cell.m_layoutCol + HEXAGON_STEPS[d].col, cell.m_layoutRow + HEXAGON_STEPS[d].row);
 }
 
 void BaseBoard::setDimensionType(DimensionType type) {
@@ -154,15 +150,15 @@ void BaseBoard::fillMasks() {
     }
 
     for (CELL& cell : cells()) {
-        auto const bitAt = [&](Step step, int times) {
+        auto const bitAt = [&](CellStep step, int times) {
             CELL const* const other = cellAt(cell.m_row + times * step.row, cell.m_col + times * step.col);
             return other ? other->m_bit : 0;
         };
         uint64_t near[8], near2[8];
         for (int d = 0; d < 8; ++d) {
-            near[d] = bitAt(ALL[d], 1);
-            near2[d] = near[d] | bitAt(ALL[d], 2);
-            for (int n = 1; n < 8; ++n) cell.m_rayMask[d] |= bitAt(ALL[d], n);
+            near[d] = bitAt(CELL_STEPS[d], 1);
+            near2[d] = near[d] | bitAt(CELL_STEPS[d], 2);
+            for (int n = 1; n < 8; ++n) cell.m_rayMask[d] |= bitAt(CELL_STEPS[d], n);
             if (cell.m_neighbours[d]) cell.m_nearMask |= cell.m_neighbours[d]->m_bit;
         }
         for (int line = 0; line < 4; ++line)
@@ -170,13 +166,12 @@ void BaseBoard::fillMasks() {
         for (CELL const* knight : cell.m_knightCells)
             if (knight) cell.m_knightMask |= knight->m_bit;
 
-        enum { N, S, W, E, NW, SE, NE, SW };
-        cell.m_orthMask = near[N] | near[S] | near[W] | near[E];
-        cell.m_diagMask = near[NW] | near[SE] | near[NE] | near[SW];
-        cell.m_sideMask = near[W] | near[E];
-        cell.m_verticalMask = near[N] | near[S];
+        cell.m_sideMask = near[to_W] | near[to_E];
+        cell.m_verticalMask = near[to_N] | near[to_S];
+        cell.m_orthMask = cell.m_sideMask | cell.m_verticalMask;
+        cell.m_diagMask = near[to_NW] | near[to_SE] | near[to_NE] | near[to_SW];
         for (int side = 0; side < 2; ++side) {
-            int const ahead = side ? N : S, left = side ? NW : SW, right = side ? NE : SE;
+            int const ahead = side ? to_N : to_S, left = side ? to_NW : to_SW, right = side ? to_NE : to_SE;
             cell.m_stepMask[side] = near[ahead];
             cell.m_step2Mask[side] = near2[ahead];
             cell.m_diagStepMask[side] = near[left] | near[right];

@@ -1,13 +1,15 @@
 // Sets of board cells, one bit a cell, and what a piece sees from a cell on a board of any size.
 #pragma once
 
+#include "core/cellsteps.h"
+
 #include <algorithm>
 #include <array>
 #include <bit>
 #include <cstdint>
-#include <initializer_list>
 #include <map>
 #include <memory>
+#include <span>
 #include <vector>
 
 namespace mylb {
@@ -138,15 +140,6 @@ struct uXInteger {
 
 namespace nuvik {
 
-struct CellStep {
-    int row, col;
-};
-
-// Directions in the order of CELL::m_neighbours; each has its opposite beside it.
-enum CellDirection : int { to_N, to_S, to_W, to_E, to_NW, to_SE, to_NE, to_SW };
-inline constexpr CellStep CELL_STEPS[8] = {{-1, 0},  {1, 0}, {0, -1}, {0, 1},
-                                           {-1, -1}, {1, 1}, {-1, 1}, {1, -1}};
-
 // The geometry of a board: cell = row * columns + column. Fetch it once, when the board is set up.
 template<int WORDS>
 class CellSets {
@@ -161,7 +154,7 @@ public:
     std::vector<Set> m_orthogonalBits, m_diagonalBits, m_kingBits, m_knightBits; // by cell: neighbours
 
     // The cells so far away from a cell, as far as they exist: any other kind of step.
-    Set stepsFrom(int cell, std::initializer_list<CellStep> steps) const;
+    Set stepsFrom(int cell, std::span<CellStep const> steps) const;
 
     // Every cell of a set moved one step; those that would leave the board vanish.
     Set shift(Set const& set, int direction) const {
@@ -267,18 +260,18 @@ CellSets<WORDS>::CellSets(int rows, int cols)
         m_colMask[col].add(cell);
         (col < cols / 2 ? m_leftHalf : m_rightHalf).add(cell);
 
-        m_orthogonalBits[cell] = stepsFrom(cell, {{-1, 0}, {1, 0}, {0, -1}, {0, 1}});
-        m_diagonalBits[cell] = stepsFrom(cell, {{-1, -1}, {1, 1}, {-1, 1}, {1, -1}});
+        m_orthogonalBits[cell] = stepsFrom(cell, std::span(CELL_STEPS).first(4));
+        m_diagonalBits[cell] = stepsFrom(cell, std::span(CELL_STEPS).last(4));
         m_kingBits[cell] = m_orthogonalBits[cell] | m_diagonalBits[cell];
-        m_knightBits[cell] =
-            stepsFrom(cell, {{2, 1}, {2, -1}, {-2, 1}, {-2, -1}, {1, 2}, {-1, 2}, {1, -2}, {-1, -2}});
+        m_knightBits[cell] = stepsFrom(cell, KNIGHT_STEPS);
         if (m_kingBits[cell].count() < 8) m_edges.add(cell);
 
         for (int d = 0; d < 8; ++d) {
             m_rays[d][cell] = {};
-            for (int n = 1; n < std::max(rows, cols); ++n)
-                m_rays[d][cell] =
-                    m_rays[d][cell] | stepsFrom(cell, {{n * CELL_STEPS[d].row, n * CELL_STEPS[d].col}});
+            for (int n = 1; n < std::max(rows, cols); ++n) {
+                CellStep const far[] = {{n * CELL_STEPS[d].row, n * CELL_STEPS[d].col}};
+                m_rays[d][cell] = m_rays[d][cell] | stepsFrom(cell, far);
+            }
             if (!m_rays[d][cell].empty()) m_canStep[d].add(cell);
         }
     }
@@ -298,7 +291,7 @@ void CellSets<WORDS>::fillRowJumps() {
 }
 
 template<int WORDS>
-mylb::uXInteger<WORDS> CellSets<WORDS>::stepsFrom(int cell, std::initializer_list<CellStep> steps) const {
+mylb::uXInteger<WORDS> CellSets<WORDS>::stepsFrom(int cell, std::span<CellStep const> steps) const {
     Set set;
     for (auto const [rowStep, colStep] : steps) {
         int const row = cell / m_cols + rowStep, col = cell % m_cols + colStep;

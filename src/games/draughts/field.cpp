@@ -10,10 +10,8 @@ namespace draughts {
 namespace {
 
 struct Place {
-    int row, column; // on hexagons a step along the row changes the column by 2
+    int row, column; // as CellStep counts them
     int inRow;       // place in the row, from 0
-
-    bool operator==(Place const& other) const { return row == other.row && column == other.column; }
 };
 
 struct Shape {
@@ -45,9 +43,6 @@ std::vector<Place> placesOf(Shape const& shape) {
     return places;
 }
 
-constexpr Place SQUARE_STEPS[] = {{-1, 0, 0},  {1, 0, 0}, {0, -1, 0}, {0, 1, 0},
-                                  {-1, -1, 0}, {1, 1, 0}, {-1, 1, 0}, {1, -1, 0}};
-constexpr Place HEXAGON_STEPS[] = {{-1, 1, 0}, {0, 2, 0}, {1, 1, 0}, {1, -1, 0}, {0, -2, 0}, {-1, -1, 0}};
 constexpr int AHEAD_OF_X = 1; // south on squares, east on hexagons
 
 bool hasMan(std::string_view picture, Place const& place) {
@@ -70,9 +65,10 @@ Field<WORDS>::Field(Rules const& from)
     cells = int(places.size());
     directions = shape.hexagonal ? 6 : 8;
 
-    auto const cellAt = [&](Place const& place) {
-        if (place.row < shape.firstRow || place.row > shape.lastRow) return -1;
-        auto const found = std::ranges::find(places, place);
+    auto const cellAt = [&](int row, int column) {
+        if (row < shape.firstRow || row > shape.lastRow) return -1;
+        auto const found = std::ranges::find_if(
+            places, [=](Place const& place) { return place.row == row && place.column == column; });
         return found == places.end() ? -1 : int(found - places.begin());
     };
     for (int cell = 0; cell < cells; ++cell) {
@@ -83,8 +79,8 @@ Field<WORDS>::Field(Rules const& from)
             playing.add(cell);
         for (int d = 0; d < 8; ++d) next[cell][d] = -1;
         for (int d = 0; inside && d < directions; ++d) {
-            Place const& step = shape.hexagonal ? HEXAGON_STEPS[d] : SQUARE_STEPS[d];
-            next[cell][d] = int16_t(cellAt({place.row + step.row, place.column + step.column, 0}));
+            auto const [row, col] = shape.hexagonal ? nuvik::HEXAGON_STEPS[d] : nuvik::CELL_STEPS[d];
+            next[cell][d] = int16_t(cellAt(place.row + row, place.column + col));
             if (next[cell][d] < 0) border.add(cell);
         }
     }
@@ -103,7 +99,7 @@ Field<WORDS>::Field(Rules const& from)
         if (hasMan(rules.start, places[cell])) {
             start[0].add(cell);
             start[1].add(turned ? cells - 1 - cell
-                                : cellAt({shape.lastRow - places[cell].row, places[cell].column, 0}));
+                                : cellAt(shape.lastRow - places[cell].row, places[cell].column));
         }
         for (int side : {0, 1}) {
             Directions leaving = steps[side];

@@ -1,9 +1,12 @@
 #pragma once
 
-#include "games/draughts/cellset.h"
+#include "core/cellset.h"
 #include "games/draughts/rules.h"
 
 namespace draughts {
+
+template<int WORDS>
+using CellSet = mylb::uXInteger<WORDS>;
 
 constexpr int wordsOf(Board board) {
     switch (board) {
