@@ -38,6 +38,13 @@ TEST_CASE_FIXTURE(Draughts, "taken pieces stay until the capture is over, and ea
     CHECK(cell(L"f6")->isFree());
 }
 
+TEST_CASE_FIXTURE(Draughts, "a piece that has to go on taking stays selected") {
+    begin(25, L"c3x d4o f6o a7o");
+    for (wchar_t const* name : {L"c3", L"e5", L"e5", L"e5", L"g7", L"g7"}) CHECK(click(cell(name)));
+    CHECK(engine.m_moveNumber == 2);
+    CHECK_FALSE(board.m_pSelectedFrom);
+}
+
 TEST_CASE_FIXTURE(Draughts, "a capture may be named by its ends") {
     begin(25, L"c3x d4o f6o a7o");
     std::wstring const before = position();

@@ -141,6 +141,14 @@ MoveCode DraughtsGame<Position>::doMove(CELL* to, CELL* from) {
     return code;
 }
 
+template<class Position>
+void DraughtsGame<Position>::onMoveEnd() {
+    CELL* const cell = this->m_pBoard->cell(this->position().capturing);
+    if (!cell || !XEngine::pMe->isOponentHuman()) return;
+    this->m_pBoard->m_pSelectedFrom = cell;
+    this->onSelectCell(cell, XEngine::pMe->m_sideToMove);
+}
+
 // ----- search
 
 template<class Position>

@@ -17,6 +17,9 @@ public:
     MoveCode onMove(MOVE_TYPE, CELL* to, CELL* from) override;
     // Finds the path of a capture that is named by its ends.
     MoveCode doMove(CELL* to, CELL* from) override;
+    // A piece that has to go on taking stays selected.
+    void onMoveEnd() override;
+    bool onDoubleSelectCell(CELL*, STONE) override { return this->position().capturing >= 0; }
     int getListMoves(GAMEMOVE* list, STONE side) override;
     int getMaxMovesForSearch(int level) const override;
 
