@@ -65,9 +65,13 @@ Setting const g_settings[] = {
      [](auto& text) { XBase::me()->m_showMoveTimes = isYes(text); }},
     {L"cmptime", [] { return std::to_wstring(XEngine::pMe->m_moveTimeLimit); },
      [](auto& text) {
+         constexpr int LONGEST = 600; // 0: no limit
          int const seconds = mylb::toInt(text);
-         if (seconds >= 1 && seconds <= 299) XEngine::pMe->m_moveTimeLimit = seconds;
+         bool const isNumber = !text.empty() && text[0] >= L'0' && text[0] <= L'9';
+         if (isNumber && seconds <= LONGEST) XEngine::pMe->m_moveTimeLimit = seconds;
      }},
+    {L"animation", [] { return yesNo(XEngine::pMe->m_animate); },
+     [](auto& text) { XEngine::pMe->m_animate = isYes(text); }},
 };
 
 void saveAppAttributes() {

@@ -101,7 +101,7 @@ TEST_CASE("stored settings that make no sense change nothing") {
         run.base.onStop();
         nuvik::OpenDB const database;
         for (char const* const statement : {
-                 "update tblApplAttr set attr_value = '300' where attr_name = 'cmptime'",
+                 "update tblApplAttr set attr_value = '601' where attr_name = 'cmptime'",
                  "update tblApplAttr set attr_value = 'yes' where attr_name = 'sound'",
                  "update tblApplAttr set attr_value = '99' where attr_name = 'style'",
                  "update tblDFGame set computer_level = 99, rows = 3, cols = 1000, moves = 'z9-z9,,@', "
