@@ -1,54 +1,84 @@
-// Sets of an 8 x 8 board in one word: bit = row * 8 + column.
+// Sets of an 8 x 8 board in one word: bit = row * 8 + column. Side 0 goes up the rows, side 1 down.
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <bit>
 #include <cstdint>
+#include <cstdlib>
+#include <utility>
 
 namespace nuvik {
 
 inline constexpr uint64_t FIRST_COLUMN = 0x0101010101010101, LAST_COLUMN = FIRST_COLUMN << 7;
 inline constexpr uint64_t FIRST_ROW = 0xff, LAST_ROW = FIRST_ROW << 56;
+inline constexpr uint64_t DARK_CELLS = 0xaa55aa55aa55aa55;
 
-enum BoardLine : int {
-    line_FILE,
-    line_RANK,
-    line_LEFT_TO_DOWN,
-    line_LEFT_TO_UP
-}; // the last two are diagonals
+constexpr uint64_t bit(int cell) { return uint64_t(1) << cell; }
+constexpr uint64_t sideways(uint64_t set) { return (set & ~FIRST_COLUMN) >> 1 | (set & ~LAST_COLUMN) << 1; }
+constexpr uint64_t ahead(uint64_t set, int side) { return side ? set >> 8 : set << 8; }
+constexpr uint64_t diagonallyAhead(uint64_t set, int side) { return sideways(ahead(set, side)); }
+constexpr uint64_t exchangeRows(uint64_t set) { return __builtin_bswap64(set); }
 
-// The other cells of the lines through a cell, as in CELL::m_lineMask.
-inline constexpr auto LINE_MASKS = [] {
-    std::array<std::array<uint64_t, 64>, 4> masks{};
+// Takes the lowest cell out of the set.
+constexpr int pop(uint64_t& set) {
+    int const cell = std::countr_zero(set);
+    set &= set - 1;
+    return cell;
+}
+
+// Steps of a king.
+inline int distance(int a, int b) { return std::max(std::abs(a / 8 - b / 8), std::abs(a % 8 - b % 8)); }
+
+// ----- what pieces see
+
+struct CellLines {
+    uint64_t column, falling, rising; // through the cell, without it
+    uint64_t knight, king;
+};
+inline constexpr auto LINES = [] {
+    std::array<CellLines, 64> lines{};
     for (int a = 0; a < 64; ++a)
         for (int b = 0; b < 64; ++b) {
-            int const down = b / 8 - a / 8, right = b % 8 - a % 8;
-            uint64_t const bit = uint64_t(a != b) << b;
-            if (!right) masks[line_FILE][a] |= bit;
-            if (!down) masks[line_RANK][a] |= bit;
-            if (down == right) masks[line_LEFT_TO_DOWN][a] |= bit;
-            if (down == -right) masks[line_LEFT_TO_UP][a] |= bit;
+            int const rows = b / 8 - a / 8, cols = b % 8 - a % 8, apart = rows * rows + cols * cols;
+            if (apart == 0) continue;
+            if (cols == 0) lines[a].column |= bit(b);
+            if (rows == cols) lines[a].falling |= bit(b);
+            if (rows == -cols) lines[a].rising |= bit(b);
+            if (apart == 5) lines[a].knight |= bit(b);
+            if (apart <= 2) lines[a].king |= bit(b);
         }
-    return masks;
+    return lines;
 }();
 
-// Cells of a line up to and including the first piece on either side.
-constexpr uint64_t lineAttacks(BoardLine line, int cell, uint64_t occupied) {
-    uint64_t const mask = LINE_MASKS[line][cell], above = ~uint64_t(1) << cell;
-    uint64_t const higher = mask & occupied & above;
-    uint64_t const lower = mask & occupied & ~above;
-    // Counting up from the cell flips all bits as far as the first piece.
-    uint64_t const upwards = (higher - (uint64_t(2) << cell)) ^ higher;
-    uint64_t const downwards = ~uint64_t(0) << (63 - std::countl_zero(lower | 1));
-    return mask & ((upwards & above) | (downwards & ~above));
+// In a row: by the column, and by which of the six inner cells are occupied.
+inline constexpr auto ROW_ATTACKS = [] {
+    std::array<std::array<uint8_t, 64>, 8> attacks{};
+    for (int column = 0; column < 8; ++column)
+        for (int inner = 0; inner < 64; ++inner)
+            for (int const step : {-1, 1})
+                for (int c = column + step; c >= 0 && c < 8; c += step) {
+                    attacks[column][inner] |= uint8_t(1 << c);
+                    if (inner << 1 & 1 << c) break;
+                }
+    return attacks;
+}();
+
+// Subtracting the piece from the occupied cells of its line borrows up to the first one; with the rows
+// exchanged the same works downwards.
+constexpr uint64_t lineAttacks(uint64_t line, int cell, uint64_t occupied) {
+    uint64_t const up = occupied & line, down = exchangeRows(up);
+    return ((up - bit(cell)) ^ exchangeRows(down - bit(cell ^ 56))) & line;
 }
 
+// Cells up to and including the first piece on each line.
 constexpr uint64_t rookAttacks(int cell, uint64_t occupied) {
-    return lineAttacks(line_FILE, cell, occupied) | lineAttacks(line_RANK, cell, occupied);
+    int const row = cell & 56;
+    return lineAttacks(LINES[cell].column, cell, occupied) |
+           uint64_t(ROW_ATTACKS[cell & 7][occupied >> row >> 1 & 63]) << row;
 }
-
 constexpr uint64_t bishopAttacks(int cell, uint64_t occupied) {
-    return lineAttacks(line_LEFT_TO_DOWN, cell, occupied) | lineAttacks(line_LEFT_TO_UP, cell, occupied);
+    return lineAttacks(LINES[cell].falling, cell, occupied) | lineAttacks(LINES[cell].rising, cell, occupied);
 }
 
 // Free cells where a disc of Othello encloses discs of the other side.

@@ -1,5 +1,6 @@
 #include "games/breakthrough/breakthrough.h"
 
+#include "core/board64.h"
 #include "core/hashkeys.h"
 #include "core/namedweights.h"
 #include "games/settings.h"
@@ -8,26 +9,14 @@
 
 namespace {
 
-constexpr uint64_t FIRST_COLUMN = 0x0101010101010101, LAST_COLUMN = FIRST_COLUMN << 7;
-constexpr uint64_t FIRST_ROW = 0xFF, LAST_ROW = FIRST_ROW << 56;
+using namespace nuvik;
 
-constexpr uint64_t leftAhead(uint64_t set) { return (set & ~FIRST_COLUMN) << 7; }
-constexpr uint64_t rightAhead(uint64_t set) { return (set & ~LAST_COLUMN) << 9; }
-constexpr uint64_t leftBack(uint64_t set) { return (set & ~FIRST_COLUMN) >> 9; }
-constexpr uint64_t rightBack(uint64_t set) { return (set & ~LAST_COLUMN) >> 7; }
-constexpr uint64_t diagonalAhead(uint64_t set) { return leftAhead(set) | rightAhead(set); }
-constexpr uint64_t diagonalBack(uint64_t set) { return leftBack(set) | rightBack(set); }
+constexpr uint64_t diagonalAhead(uint64_t set) { return diagonallyAhead(set, 0); }
+constexpr uint64_t diagonalBack(uint64_t set) { return diagonallyAhead(set, 1); }
 
 // With the rows exchanged O goes up the rows, too: all below knows one direction only.
-constexpr uint64_t flip(uint64_t set) { return __builtin_bswap64(set); }
-constexpr uint64_t seenBy(STONE side, uint64_t set) { return side == STONE_X ? set : flip(set); }
+constexpr uint64_t seenBy(STONE side, uint64_t set) { return side == STONE_X ? set : exchangeRows(set); }
 constexpr int cellSeenBy(STONE side, int cell) { return side == STONE_X ? cell : cell ^ 56; }
-
-uint64_t takeLowest(uint64_t& set) {
-    uint64_t const lowest = set & -set;
-    set ^= lowest;
-    return lowest;
-}
 
 } // namespace
 
@@ -35,18 +24,17 @@ int BreakthroughPosition::moves(STONE side, XMove* list) const {
     uint64_t const own = seenBy(side, men[side]), enemy = seenBy(side, men[otherSide(side)]);
     int count = 0;
     for (uint64_t rest = own; rest;) {
-        uint64_t const man = takeLowest(rest);
+        int const from = pop(rest);
+        uint64_t const man = bit(from);
         uint64_t targets = (man << 8 & ~(own | enemy)) | (diagonalAhead(man) & ~own);
-        while (targets)
-            list[count++] = {cellSeenBy(side, std::countr_zero(man)),
-                             cellSeenBy(side, std::countr_zero(takeLowest(targets))), type_PAWN};
+        while (targets) list[count++] = {cellSeenBy(side, from), cellSeenBy(side, pop(targets)), type_PAWN};
     }
     return count;
 }
 
 MoveCode BreakthroughPosition::play(STONE side, XMove move) {
-    uint64_t const target = uint64_t(1) << move.to;
-    men[side] = (men[side] & ~(uint64_t(1) << move.from)) | target;
+    uint64_t const target = bit(move.to);
+    men[side] = (men[side] & ~bit(move.from)) | target;
     men[otherSide(side)] &= ~target;
     return target & (FIRST_ROW | LAST_ROW) || !men[otherSide(side)] ? move_WIN : move_OK;
 }
@@ -56,14 +44,13 @@ uint64_t BreakthroughPosition::key() const { return mixBits(men[0]) ^ mixBits(~m
 bool BreakthroughPosition::read(BaseBoard const& board) {
     men[0] = men[1] = 0;
     for (int i = 0; i < board.m_cellCount; ++i)
-        if (isSide(board.m_cells[i].m_stone)) men[board.m_cells[i].m_stone] |= uint64_t(1) << i;
+        if (isSide(board.m_cells[i].m_stone)) men[board.m_cells[i].m_stone] |= bit(i);
     bool const won = men[STONE_X] & LAST_ROW || men[STONE_O] & FIRST_ROW;
     return men[STONE_X] && men[STONE_O] && !won;
 }
 
 STONE BreakthroughPosition::stone(int cell) const {
-    uint64_t const bit = uint64_t(1) << cell;
-    return men[STONE_X] & bit ? STONE_X : men[STONE_O] & bit ? STONE_O : STONE_FREE;
+    return men[STONE_X] & bit(cell) ? STONE_X : men[STONE_O] & bit(cell) ? STONE_O : STONE_FREE;
 }
 
 // ----- what a position is worth
@@ -87,8 +74,8 @@ uint64_t coneFromAbove(uint64_t enemy) {
 }
 
 uint64_t spread(uint64_t set) {
-    uint64_t const sideways = set | ((set << 1) & ~FIRST_COLUMN) | ((set >> 1) & ~LAST_COLUMN);
-    return sideways | sideways << 8 | sideways >> 8;
+    set |= sideways(set);
+    return set | set << 8 | set >> 8;
 }
 
 // The progress of the best pawn that runs to the far row on cells the enemy will never attack; 0: none.
@@ -97,8 +84,8 @@ int freePass(uint64_t own, uint64_t enemy) {
     uint64_t free = LAST_ROW & safe;
     for (uint64_t step = free; step;) {
         step = step >> 8;
-        step |= leftBack(step);
-        step |= rightBack(step);
+        step |= (step & ~FIRST_COLUMN) >> 9; // back to the left,
+        step |= (step & ~LAST_COLUMN) >> 7;  // and from there to the right
         step &= safe & ~free;
         free |= step;
     }
@@ -112,9 +99,8 @@ double share(uint64_t own, uint64_t enemy, BreakthroughWeights const& w) {
     int const count = std::popcount(own);
     int advance = 0, single = 0, single2 = 0, frontier = 0;
     for (uint64_t rest = own; rest;) {
-        uint64_t const man = takeLowest(rest);
-        int const progress = std::countr_zero(man) / 8 + 1;
-        uint64_t const near = spread(man);
+        int const cell = pop(rest), progress = cell / 8 + 1;
+        uint64_t const man = bit(cell), near = spread(man);
         advance += progress * progress;
         single += (near & own) == man;
         single2 += (spread(near) & own) == man;
@@ -139,7 +125,7 @@ Breakthrough::Breakthrough()
 double Breakthrough::judge(STONE side, BreakthroughPosition const&, BreakthroughPosition const& after,
                            XMove) {
     uint64_t const own = seenBy(side, after.men[side]), enemy = seenBy(side, after.men[otherSide(side)]);
-    return share(own, enemy, m_weights) - share(flip(enemy), flip(own), m_weights);
+    return share(own, enemy, m_weights) - share(exchangeRows(enemy), exchangeRows(own), m_weights);
 }
 
 int Breakthrough::getMaxMovesForSearch(int level) const {

@@ -1,20 +1,21 @@
 #include "games/chess/chessboard.h"
 
-#include "games/chess/chessattacks.h"
+#include "core/board64.h"
+#include "core/hashkeys.h"
 
 #include <algorithm>
 #include <charconv>
 #include <utility>
 #include <vector>
 
-using namespace chess;
+using namespace nuvik;
 
 namespace {
 
 constexpr std::string_view LETTERS = ".PKN.BRQ.pkn.brq"; // by piece
 constexpr std::string_view CASTLE_LETTERS = "KQkq";      // by bit of the rights
 
-// Random numbers that tell positions apart, the same in every run.
+// The key of a position is the xor over its pieces and its state.
 struct HashKeys {
     uint64_t pieces[64][16], enPassant[64], castle[16], side;
 
@@ -23,13 +24,8 @@ struct HashKeys {
         , enPassant()
         , castle()
         , side() {
-        uint64_t seed = 0;
-        auto next = [&seed] {
-            uint64_t z = seed += 0x9e3779b97f4a7c15;
-            z = (z ^ z >> 30) * 0xbf58476d1ce4e5b9;
-            z = (z ^ z >> 27) * 0x94d049bb133111eb;
-            return z ^ z >> 31;
-        };
+        uint64_t count = 0;
+        auto next = [&count] { return mixBits(count++); };
         for (auto& square : pieces)
             for (auto& key : square) key = next();
         for (int s = 1; s < 64; s++) enPassant[s] = next();
@@ -161,7 +157,7 @@ void ChessBoard::setState(int side, int castleRights, int enPassant, int fiftyMo
     bool const stepped = enPassant / 8 == (side ? 2 : 5) && !squares[enPassant] &&
                          !squares[enPassant + forward] &&
                          squares[enPassant - forward] == (pawn ^ chess_BLACK) &&
-                         pawnAttacks(bit(enPassant), !side) & pieces[pawn];
+                         diagonallyAhead(bit(enPassant), !side) & pieces[pawn];
     enPassantSquare = uint8_t(stepped ? enPassant : 0);
     hashKey ^= stateKey(*this);
 }
@@ -213,11 +209,11 @@ bool ChessBoard::isPlayable() const {
 
 ChessMove* ChessBoard::pawnMoves(ChessMove* list, bool quiet) const {
     int const side = sideToMove, pawn = chess_PAWN | side << 3;
-    uint64_t const empty = ~occupied(), lastRank = side ? RANK_1 : RANK_8,
-                   doubleRank = RANK_1 << (side ? 32 : 24);
+    uint64_t const empty = ~occupied(), lastRank = side ? FIRST_ROW : LAST_ROW,
+                   doubleRank = FIRST_ROW << (side ? 32 : 24);
     for (uint64_t pawns = pieces[pawn]; pawns;) {
         int const from = pop(pawns);
-        uint64_t const attacks = pawnAttacks(bit(from), side), step = ahead(bit(from), side) & empty;
+        uint64_t const attacks = diagonallyAhead(bit(from), side), step = ahead(bit(from), side) & empty;
         uint64_t targets = (attacks & pieces[!side << 3]) | (step & lastRank);
         if (quiet) targets |= step | (ahead(step, side) & empty & doubleRank);
         while (targets) {
@@ -337,16 +333,16 @@ uint64_t ChessBoard::attacksTo(int square, uint64_t occupied) const {
     auto both = [this](int kind) { return pieces[kind] | pieces[kind | chess_BLACK]; };
     uint64_t const queens = both(chess_QUEEN);
     return (LINES[square].king & both(chess_KING)) | (LINES[square].knight & both(chess_KNIGHT)) |
-           (pawnAttacks(bit(square), 1) & pieces[chess_PAWN]) |
-           (pawnAttacks(bit(square), 0) & pieces[chess_PAWN | chess_BLACK]) |
+           (diagonallyAhead(bit(square), 1) & pieces[chess_PAWN]) |
+           (diagonallyAhead(bit(square), 0) & pieces[chess_PAWN | chess_BLACK]) |
            (bishopAttacks(square, occupied) & (both(chess_BISHOP) | queens)) |
            (rookAttacks(square, occupied) & (both(chess_ROOK) | queens));
 }
 
 bool ChessBoard::isAttacked(int square, int bySide) const {
     uint64_t const* const by = pieces + (bySide << 3);
-    return LINES[square].knight & by[chess_KNIGHT] || pawnAttacks(bit(square), !bySide) & by[chess_PAWN] ||
-           LINES[square].king & by[chess_KING] ||
+    return LINES[square].knight & by[chess_KNIGHT] ||
+           diagonallyAhead(bit(square), !bySide) & by[chess_PAWN] || LINES[square].king & by[chess_KING] ||
            bishopAttacks(square, occupied()) & (by[chess_BISHOP] | by[chess_QUEEN]) ||
            rookAttacks(square, occupied()) & (by[chess_ROOK] | by[chess_QUEEN]);
 }
@@ -392,7 +388,7 @@ bool ChessBoard::isMaterialDraw() const {
     if (both(chess_PAWN) | both(chess_ROOK) | both(chess_QUEEN)) return false;
     uint64_t const knights = both(chess_KNIGHT), bishops = both(chess_BISHOP);
     if (knights) return !bishops && std::popcount(knights) == 1;
-    return !(bishops & DARK_SQUARES) || !(bishops & ~DARK_SQUARES);
+    return !(bishops & DARK_CELLS) || !(bishops & ~DARK_CELLS);
 }
 
 ChessEnd ChessBoard::isEndOfgame() const {

@@ -1,10 +1,10 @@
-#include "games/chess/chessattacks.h"
+#include "core/board64.h"
 #include "games/chess/chessboard.h"
 
 #include <algorithm>
 #include <cstdlib>
 
-using namespace chess;
+using namespace nuvik;
 
 namespace {
 
@@ -86,15 +86,13 @@ constexpr PieceKind PIECES[] = {{chess_PAWN, 0, PAWNPOS, {0, 2, 1}},
 constexpr int PAWN_OWN_DISTANCE[8] = {0, 8, 4, 2};
 constexpr int ENDGAME_UNITS = 15;
 
-int distance(int a, int b) { return std::max(std::abs(a / 8 - b / 8), std::abs(a % 8 - b % 8)); }
-
 // Every square north or south of the set's, these included.
 uint64_t fillNorth(uint64_t set) {
     set |= set << 8;
     set |= set << 16;
     return set | set << 32;
 }
-uint64_t fillSouth(uint64_t set) { return __builtin_bswap64(fillNorth(__builtin_bswap64(set))); }
+uint64_t fillSouth(uint64_t set) { return exchangeRows(fillNorth(exchangeRows(set))); }
 
 // One side's men, turned so that they walk north.
 struct Army {
@@ -104,7 +102,7 @@ struct Army {
     Army(ChessBoard const& board, int side) {
         for (int kind = 0; kind < 8; kind++) {
             uint64_t const set = board.pieces[kind | side << 3];
-            men[kind] = side ? __builtin_bswap64(set) : set;
+            men[kind] = side ? exchangeRows(set) : set;
         }
         for (auto const& piece : PIECES) {
             int const number = std::popcount(men[piece.kind]);
@@ -122,7 +120,7 @@ int pawnStructure(Army const& own, uint64_t enemyPawns, uint64_t& passed) {
     uint64_t const north = fillNorth(pawns << 8), south = fillSouth(pawns >> 8);
     uint64_t const neighbours = sideways(north | south | pawns);
     uint64_t const guarded = sideways(fillNorth(pawns)); // a neighbour stands beside or behind
-    uint64_t const attackedAhead = pawnAttacks(enemyPawns, 1) >> 8;
+    uint64_t const attackedAhead = diagonallyAhead(enemyPawns, 1) >> 8;
     passed = pawns & ~enemyFront & ~sideways(enemyFront);
     return 20 * std::popcount(passed) - 10 * std::popcount(pawns & (north | south)) -
            20 * std::popcount(pawns & ~neighbours) -
@@ -146,7 +144,7 @@ int huntValue(Army const& own, int enemyKing) {
     int fromEdge = std::min(row, 7 - row) + std::min(col, 7 - col);
     if (own.men[chess_KNIGHT] && own.men[chess_BISHOP] && !(own.men[chess_ROOK] | own.men[chess_QUEEN])) {
         int const fromDarkCorner = std::min(row + col, 14 - row - col);
-        fromEdge = own.men[chess_BISHOP] & DARK_SQUARES ? fromDarkCorner : 7 - std::abs(row - col);
+        fromEdge = own.men[chess_BISHOP] & DARK_CELLS ? fromDarkCorner : 7 - std::abs(row - col);
     }
     int const apart = std::abs(own.king / 8 - row) + std::abs(own.king % 8 - col);
     return own.material + 20 * (6 - fromEdge) + 10 * (14 - apart);
@@ -154,7 +152,7 @@ int huntValue(Army const& own, int enemyKing) {
 
 int armyValue(Army const& own, Army const& enemy, bool endgame) {
     uint64_t passed;
-    int value = own.material + pawnStructure(own, __builtin_bswap64(enemy.men[chess_PAWN]), passed);
+    int value = own.material + pawnStructure(own, exchangeRows(enemy.men[chess_PAWN]), passed);
     int const enemyKing = enemy.king ^ 56;
     if (enemy.count == 0 && !own.men[chess_PAWN]) return huntValue(own, enemyKing);
     for (auto const& piece : PIECES)
@@ -164,7 +162,7 @@ int armyValue(Army const& own, Army const& enemy, bool endgame) {
             if (piece.kind == chess_PAWN && endgame) value += PAWN_OWN_DISTANCE[distance(square, own.king)];
         }
     value += 20 * std::popcount(own.men[chess_ROOK] & fillSouth(passed));
-    if (own.men[chess_BISHOP] & DARK_SQUARES && own.men[chess_BISHOP] & ~DARK_SQUARES) value += 10;
+    if (own.men[chess_BISHOP] & DARK_CELLS && own.men[chess_BISHOP] & ~DARK_CELLS) value += 10;
     if (own.weight() > enemy.weight())
         value += 45 + 3 * own.count - 6 * enemy.count; // exchanges help who is ahead
     return value + kingValue(own, endgame);

@@ -1,10 +1,9 @@
 // Endings of kings against a lone king on an 8x8 board whose long diagonal runs from cell 0 to cell 63.
 
+#include "core/board64.h"
 #include "games/draughts/evaluator.h"
 
-#include <algorithm>
 #include <bit>
-#include <cstdlib>
 #include <initializer_list>
 
 namespace draughts {
@@ -13,7 +12,7 @@ namespace {
 
 constexpr uint64_t cells(std::initializer_list<int> list) {
     uint64_t set = 0;
-    for (int cell : list) set |= uint64_t(1) << cell;
+    for (int cell : list) set |= nuvik::bit(cell);
     return set;
 }
 
@@ -46,13 +45,12 @@ constexpr Triangle TRIANGLES[] = {
     {cells({11, 18, 20}), 4, 40000},  {cells({11, 18, 41}), 59, 40000},
 };
 
-int distance(int a, int b) { return std::max(std::abs(a / 8 - b / 8), std::abs(a % 8 - b % 8)); }
-
 } // namespace
 
 int twoKingsAgainstOne(uint64_t kings, uint64_t lone) {
     int const cell = std::countr_zero(lone);
-    return -20 * (distance(std::countr_zero(kings), cell) + distance(63 - std::countl_zero(kings), cell));
+    return -20 * (nuvik::distance(std::countr_zero(kings), cell) +
+                  nuvik::distance(63 - std::countl_zero(kings), cell));
 }
 
 int threeKingsAgainstOne(uint64_t kings, uint64_t lone) {
