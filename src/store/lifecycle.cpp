@@ -58,9 +58,10 @@ void upgrade(std::wstring const& path, int from, int to) {
 void startDatabase(std::wstring const& path, int version) {
     if (createDBFiles(path)) return createAllTables(version);
     int const stored = getDbVersion();
-    if (stored == db_UNREADABLE)
+    if (stored == db_UNREADABLE) {
         Logger::me().println("The database can't be read, nothing will be kept: ", path);
-    else if (stored == db_DAMAGED)
+        g_XDB.m_fileName.clear(); // else every statement waits for a locked file
+    } else if (stored == db_DAMAGED)
         replaceDamagedFile(path, version);
     else if (stored == db_NO_VERSION)
         createAllTables(version);

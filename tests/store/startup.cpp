@@ -110,6 +110,7 @@ TEST_CASE("a file that can't be read now is left alone") {
 
     startDatabase(path, VERSION);
 
+    CHECK_FALSE(connect());
     file.seek(0);
     CHECK(file.readAll() == before);
     CHECK(QDir(folder.folder.path()).entryList(QDir::Files).size() == 1);
