@@ -35,6 +35,8 @@ constexpr int UNLIMITED_MOVES = 4000;
 struct EAttribute {
     std::wstring name;
     double values[TOTAL_EV_SETS] = {};
+    double defaults[TOTAL_EV_SETS] = {};
+    double* used = nullptr; // where the game's evaluation reads it
 };
 
 // What the engine catalogue, the books and the database need of a game.
@@ -276,10 +278,12 @@ public:
     virtual void onNewRectSize(int, int) {}
 
     // ===== Weights and engines
-    virtual void setEV(int) {} // copies a set of m_vecEAttributes into the game's own weights
-    virtual void setDefaultEvaluationValues(int) {} // -1: all sets
+    virtual void setEV(int set);                      // the game judges with this set from now on
+    virtual void setDefaultEvaluationValues(int set); // -1: all sets
     virtual void setExternalEngine(ExternalEngine*);
 
+    // A weight that the game's evaluation reads: its value is the default, and setEV changes it.
+    void addWeight(std::wstring const& name, double& used);
     int addEA(std::wstring const& name, double value); // the index of the (first) new weight
     int addEA(std::wstring const& name, double const* sets);
     int addEA(std::wstring const& name, double const* phases, int count);

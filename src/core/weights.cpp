@@ -6,17 +6,33 @@
 #include <algorithm>
 #include <cassert>
 
+void BaseGame::setEV(int set) {
+    for (EAttribute const& weight : m_vecEAttributes)
+        if (weight.used) *weight.used = weight.values[set];
+}
+
+void BaseGame::setDefaultEvaluationValues(int set) {
+    for (EAttribute& weight : m_vecEAttributes)
+        for (int i = 0; i < TOTAL_EV_SETS; ++i)
+            if (set < 0 || i == set) weight.values[i] = weight.defaults[i];
+}
+
+void BaseGame::addWeight(std::wstring const& name, double& used) {
+    m_vecEAttributes[addEA(name, used)].used = &used;
+}
+
 int BaseGame::addEA(std::wstring const& name, double value) {
-    EAttribute weight{name, {}};
-    std::fill(std::begin(weight.values), std::end(weight.values), value);
-    m_vecEAttributes.push_back(std::move(weight));
-    return int(m_vecEAttributes.size()) - 1;
+    double sets[TOTAL_EV_SETS];
+    std::fill(std::begin(sets), std::end(sets), value);
+    return addEA(name, sets);
 }
 
 int BaseGame::addEA(std::wstring const& name, double const* sets) {
-    int const index = addEA(name, 0.);
-    setEAValue(index, sets);
-    return index;
+    EAttribute& weight = m_vecEAttributes.emplace_back();
+    weight.name = name;
+    std::copy_n(sets, TOTAL_EV_SETS, weight.values);
+    std::copy_n(sets, TOTAL_EV_SETS, weight.defaults);
+    return int(m_vecEAttributes.size()) - 1;
 }
 
 int BaseGame::addEA(std::wstring const& name, double const* phases, int count) {

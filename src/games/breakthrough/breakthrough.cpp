@@ -2,7 +2,6 @@
 
 #include "core/board64.h"
 #include "core/hashkeys.h"
-#include "core/namedweights.h"
 #include "games/settings.h"
 
 #include <bit>
@@ -56,13 +55,6 @@ STONE BreakthroughPosition::stone(int cell) const {
 // ----- what a position is worth
 
 namespace {
-
-constexpr NamedWeight<BreakthroughWeights> WEIGHTS[] = {
-    {L"Total Stones", &BreakthroughWeights::totalStones}, {L"Progress", &BreakthroughWeights::progress},
-    {L"Advance", &BreakthroughWeights::advance},          {L"Frontier", &BreakthroughWeights::frontier},
-    {L"Balance", &BreakthroughWeights::balance},          {L"Single ", &BreakthroughWeights::single},
-    {L"Single 2", &BreakthroughWeights::single2},         {L"pass Value", &BreakthroughWeights::passValue},
-};
 
 int progressOfForemost(uint64_t men) { return men ? 8 - std::countl_zero(men) / 8 : 0; }
 
@@ -119,7 +111,14 @@ Breakthrough::Breakthrough()
     : PositionGame(settings::Breakthrough) {
     m_allowEnemyTarget = m_allowOccupiedTarget = true;
     m_availableMarkFlags = 20;
-    setDefaultEvaluationValues(-1);
+    addWeight(L"Total Stones", m_weights.totalStones);
+    addWeight(L"Progress", m_weights.progress);
+    addWeight(L"Advance", m_weights.advance);
+    addWeight(L"Frontier", m_weights.frontier);
+    addWeight(L"Balance", m_weights.balance);
+    addWeight(L"Single ", m_weights.single);
+    addWeight(L"Single 2", m_weights.single2);
+    addWeight(L"pass Value", m_weights.passValue);
 }
 
 double Breakthrough::judge(STONE side, BreakthroughPosition const&, BreakthroughPosition const& after,
@@ -132,6 +131,3 @@ int Breakthrough::getMaxMovesForSearch(int level) const {
     int const depth = ROOT_LEVEL - level;
     return depth == 0 ? 50 : std::max(19 - depth, 2);
 }
-
-void Breakthrough::setEV(int set) { readWeights(m_weights, WEIGHTS, *this, set); }
-void Breakthrough::setDefaultEvaluationValues(int set) { resetWeights(WEIGHTS, *this, set); }

@@ -35,8 +35,6 @@ public:
 
     void onBegin(bool) override { startFrom({}); }
     int getMaxMovesForSearch(int level) const override;
-    void setEV(int set) override;
-    void setDefaultEvaluationValues(int set) override;
 
 protected:
     double judge(STONE side, BreakthroughPosition const& before, BreakthroughPosition const& after,

@@ -66,7 +66,11 @@ DraughtsGame<Position>::DraughtsGame(GameSettings const& settings)
     this->m_hasGameMenu = m_family == Family::Small || ruleMenu(settings.code);
     this->m_offersSetup = true;
     if (m_family == Family::Small || m_family == Family::Large) this->m_quoteGameCode = 21;
-    setDefaultEvaluationValues(-1);
+
+    WeightNames const names = weightNames(rules());
+    for (int group = 0; group < MAX_GROUPS; ++group)
+        for (int phase = 0; names[group] && phase < phasesOf(m_family); ++phase)
+            this->addWeight(names[group] + std::to_wstring(phase + 1), m_evaluator.weights[group][phase]);
 }
 
 // ----- moves
@@ -205,38 +209,6 @@ int DraughtsGame<Position>::getListMoves(GAMEMOVE* list, STONE side) {
 template<class Position>
 int DraughtsGame<Position>::getMaxMovesForSearch(int level) const {
     return m_evaluator.beam(this->position(), ROOT_LEVEL - level);
-}
-
-// ----- weights
-
-template<class Position>
-void DraughtsGame<Position>::setEV(int set) {
-    auto attribute = this->m_vecEAttributes.begin();
-    WeightNames const names = weightNames(rules());
-    for (int group = 0; group < MAX_GROUPS; ++group)
-        for (int phase = 0; names[group] && phase < phasesOf(m_family); ++phase)
-            m_evaluator.weights[group][phase] = (attribute++)->values[set];
-}
-
-template<class Position>
-void DraughtsGame<Position>::setDefaultEvaluationValues(int set) {
-    m_evaluator.weights = defaultWeights(this->m_gameCode);
-    bool const create = this->m_vecEAttributes.empty();
-    WeightNames const names = weightNames(rules());
-    int index = 0;
-    for (int group = 0; group < MAX_GROUPS; ++group)
-        for (int phase = 0; names[group] && phase < phasesOf(m_family); ++phase, ++index) {
-            double const value = m_evaluator.weights[group][phase];
-            if (create) {
-                this->addEA(names[group] + std::to_wstring(phase + 1), value);
-                continue;
-            }
-            auto& values = this->m_vecEAttributes[index].values;
-            if (set < 0)
-                std::ranges::fill(values, value);
-            else if (set < TOTAL_EV_SETS)
-                values[set] = value;
-        }
 }
 
 // ----- set-up

@@ -29,9 +29,6 @@ public:
     bool isShowStoneCount() const override { return !Position::hasTowers; }
     std::wstring toFEN(FenProperties const* = nullptr) const override;
 
-    void setEV(int set) override;
-    void setDefaultEvaluationValues(int set) override;
-
     MyMenuP* getGameMenu() override;
     void setGameMenu() override;
     int onCommand(int code, MenuItem*) override;
