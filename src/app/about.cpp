@@ -62,6 +62,7 @@ myabout::myabout(QWidget* parent)
     icon->setAlignment(Qt::AlignCenter);
     auto* web = new QPushButton(tr("Application Web Site"));
     web->setToolTip(tr("Open web page"));
+    if (program.m_webHome.empty()) web->hide();
     connect(web, &QPushButton::clicked, [&program] { program.applWebInfo(); });
     auto* grid = new QGridLayout(maker);
     grid->addWidget(new QLabel(tr("Made By")), 0, 0);

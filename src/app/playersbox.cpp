@@ -32,17 +32,16 @@ PlayersBox::PlayersBox(XBase& base, QWidget* parent)
     layout->setSpacing(2);
     for (STONE const side : {STONE_X, STONE_O}) {
         Player& player = m_players[side];
-        player = {new QFrame, new ClickableLabel, new QLabel};
+        player = {new QFrame, new ClickableLabel, new QLabel, new StoneWidget(side, nullptr)};
         player.frame->setObjectName("player");
         player.name->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
         player.clock->setObjectName("clock");
         player.clock->setAlignment(Qt::AlignCenter);
-        auto* const stone = new StoneWidget(side, player.frame);
-        stone->setFixedSize(STONE_SIZE, STONE_SIZE);
+        player.stone->setFixedSize(STONE_SIZE, STONE_SIZE);
 
         auto* const row = new QHBoxLayout(player.frame);
         row->setContentsMargins(6, 2, 6, 2);
-        row->addWidget(stone);
+        row->addWidget(player.stone);
         row->addWidget(player.name, 1);
         row->addWidget(player.clock);
         layout->addWidget(player.frame);
@@ -66,6 +65,7 @@ void PlayersBox::refresh(ControlStates const& states) {
         player.clock->setText(clockOf(side));
         player.clock->setToolTip(text(mylb::getMessage(msg_GAME_TIME)));
         player.clock->setVisible(states[control_CLOCKS].visible);
+        player.stone->update(); // each game has its own pieces
 
         if (player.frame->property("toMove") == isToMove) continue;
         player.frame->setProperty("toMove", isToMove);

@@ -9,6 +9,7 @@
 class ClickableLabel;
 class QFrame;
 class QLabel;
+class StoneWidget;
 class XBase;
 
 class PlayersBox : public QWidget {
@@ -26,6 +27,7 @@ private:
         QFrame* frame;
         ClickableLabel* name;
         QLabel* clock;
+        StoneWidget* stone;
     };
 
     std::wstring nameOf(STONE) const;

@@ -225,6 +225,7 @@ public:
     // A piece was picked: mark its targets. Null: clear what was marked. True keeps the selection.
     virtual bool onSelectCell(CELL*, STONE side);
     virtual bool selectMovesFromCell(CELL* from, CELL* only, STONE side);
+    virtual wchar_t const* stuckText() const { return L"piece_stuck"; } // why the piece picked has no target
     virtual bool onDoubleSelectCell(CELL*, STONE) { return false; }
     virtual bool selectNotMyCell(CELL*, STONE) { return false; }
     virtual bool onSelectMove(CELL*, CELL*) { return true; } // false: the game asks something first

@@ -5,6 +5,7 @@
 #include "core/env.h"
 #include "core/xbase.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <utility>
 
@@ -132,7 +133,7 @@ bool BaseBoard::selectDrag(CELL& from, CELL& to) {
     if (to.m_stone == side && !game().m_allowOwnTarget) return false;
 
     selectPiece(from);
-    if (to.m_available != available_YES) return false;
+    if (to.m_available != available_YES) return refuse(msg_CELL_IS_NOT_AVAILABLE);
     m_pSelectedTo = &to;
     if (game().onSelectMove(&to, &from)) {
         if (m_clickDuration >= LONG_CLICK) game().onLongClick(&to, &from);
@@ -187,7 +188,10 @@ bool BaseBoard::selectPieceOrTarget(CELL& cell) {
     m_pSelectedTo = &cell;
     m_highlightFrom = m_pSelectedFrom->m_index;
     m_highlightTo = cell.m_index;
-    if (confirmed && game().onSelectMove(&cell, m_pSelectedFrom)) play(cell, m_pSelectedFrom);
+    if (!confirmed)
+        setPrompt(mylb::getText(L"click_again"), false);
+    else if (game().onSelectMove(&cell, m_pSelectedFrom))
+        play(cell, m_pSelectedFrom);
     return true;
 }
 
@@ -232,7 +236,10 @@ bool BaseBoard::selectPlace(CELL& cell) {
     bool const confirmed = oneClick || m_pSelectedTo == &cell || m_clickDuration >= LONG_CLICK;
     m_pSelectedTo = &cell;
     m_highlightTo = cell.m_index;
-    if (confirmed) play(cell, nullptr);
+    if (confirmed)
+        play(cell, nullptr);
+    else
+        setPrompt(mylb::getText(L"click_again"), false);
     return true;
 }
 
@@ -242,6 +249,8 @@ void BaseBoard::selectPiece(CELL& cell) {
     m_highlightFrom = cell.m_index;
     m_highlightTo = -1;
     game().onSelectCell(&cell, XEngine::pMe->m_sideToMove);
+    auto const isTarget = [](CELL const& target) { return target.m_available == available_YES; };
+    if (std::ranges::none_of(cells(), isTarget)) setPrompt(mylb::getText(game().stuckText()), false);
 }
 
 void BaseBoard::unselect() {

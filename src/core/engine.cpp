@@ -51,6 +51,7 @@ void XEngine::startNewGame() { startNewGame({}, {}); }
 
 void XEngine::startNewGame(std::wstring boardSetup, std::wstring gameSetup) {
     interrupt();
+    if (m_notify) m_pBoard->setPrompt(msg_NONE, false);
     m_pGame->m_boardSetup = std::move(boardSetup);
     m_pGame->m_gameSetup = std::move(gameSetup);
     m_pGame->m_movesText.clear();
@@ -144,6 +145,7 @@ MoveCode XEngine::doMove(MOVE_TYPE type, CELL* to, CELL* from) {
     if (type == mtype_PRE_MOVE) return m_lastResult = result;
 
     if (type != mtype_TEMP_MOVE) {
+        m_pBoard->m_highlightFrom = m_pBoard->m_highlightTo = -1;
         if (result == move_OK) result = withoutMoves(result);
         if (played) {
             if (m_moveNumber >= MAX_HISTORY) {

@@ -36,8 +36,7 @@ bool GBoard::isDark(CELL const& cell) const {
 }
 
 bool GBoard::isHighlighted(CELL const& cell) const {
-    return &cell == m_pBoard->m_pSelectedFrom || &cell == m_pBoard->m_pSelectedTo || &cell == m_pLastFrom ||
-           &cell == m_pLastTo;
+    return &cell == m_pMarkedFrom || &cell == m_pMarkedTo || &cell == m_pLastFrom || &cell == m_pLastTo;
 }
 
 void GBoard::drawField() {
@@ -71,8 +70,8 @@ void GBoard::drawSelectedCells() {
     auto const draw = [&](CELL const* cell, mylb::BaseColorItem const& item) {
         if (cell) m_pGraphics->drawRectangle(cell->m_left, cell->m_top, size, size, item);
     };
-    draw(m_pBoard->m_pSelectedFrom, g_curStyle->selectedCell);
-    draw(m_pBoard->m_pSelectedTo, g_curStyle->selectedCell);
+    draw(m_pMarkedFrom, g_curStyle->selectedCell);
+    draw(m_pMarkedTo, g_curStyle->selectedCell);
     draw(m_pLastTo, g_curStyle->lastMove);
     draw(m_pLastFrom, g_curStyle->lastMove);
 }
@@ -123,7 +122,7 @@ void GBoard::drawHexagons() {
     if (g_curStyle->lightTile) // as in drawGlazed
         for (auto& value : field.values) value.alpha *= 0.3;
     for (CELL const& cell : m_pBoard->cells()) {
-        bool const selected = &cell == m_pBoard->m_pSelectedFrom || &cell == m_pBoard->m_pSelectedTo;
+        bool const selected = &cell == m_pMarkedFrom || &cell == m_pMarkedTo;
         m_pGraphics->drawH(cell.m_x, cell.m_y, size, selected ? g_curStyle->selectedCell : field);
     }
     if (!m_pGame->m_showHexNames) return;
@@ -146,7 +145,7 @@ void GBoard::drawSudokuBlocks() {
     for (int block = 0; block < 9; block += 2) // every other one is lighter
         m_pGraphics->drawRectangle(layout.m_left + block % 3 * size, layout.m_top + block / 3 * size, size,
                                    size, veil);
-    if (CELL const* cell = m_pBoard->m_pSelectedTo) drawPoint(*cell, 3, g_curStyle->availableBox);
+    if (CELL const* cell = m_pMarkedTo) drawPoint(*cell, 3, g_curStyle->availableBox);
 }
 
 void GBoard::drawOverlay() {

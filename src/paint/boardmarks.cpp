@@ -79,7 +79,7 @@ void GBoard::drawAvailableMark() {
     int const size = markSize();
     int const flags = m_pGame->m_availableMarkFlags;
     for (CELL const& cell : m_pBoard->cells()) {
-        if (cell.m_shownType == type_USER) continue;
+        if (cell.m_shownType == type_USER || &cell == m_pMarkedFrom) continue;
         auto const draw = [&](mylb::BaseColorItem const& item) {
             m_pGraphics->drawRectangle(cell.m_x - size / 2, cell.m_y - size / 2, size, size, item);
         };
@@ -115,8 +115,8 @@ void GBoard::drawBoardCoord() {
 
 // A label is lit when it belongs to a selected cell.
 void GBoard::setLabelColor(int CELL::*place, int value) {
-    bool const lit = (m_pBoard->m_pSelectedFrom && m_pBoard->m_pSelectedFrom->*place == value) ||
-                     (m_pBoard->m_pSelectedTo && m_pBoard->m_pSelectedTo->*place == value);
+    bool const lit =
+        (m_pMarkedFrom && m_pMarkedFrom->*place == value) || (m_pMarkedTo && m_pMarkedTo->*place == value);
     m_pGraphics->setTextColor(lit ? g_curStyle->selCoordText : g_curStyle->regCoordText);
 }
 
@@ -196,7 +196,7 @@ void GBoard::drawDice(int x, int y) {
 }
 
 void GBoard::drawMoveLines() {
-    CELL const *from = m_pBoard->m_pSelectedFrom, *to = m_pBoard->m_pSelectedTo;
+    CELL const *from = m_pMarkedFrom, *to = m_pMarkedTo;
     if (m_pBoard->m_setupState == setup_EDITING) return;
     if (m_pGame->m_moveKind == 1 && ((m_pLastFrom && m_pLastTo) || from)) {
         if (!m_pGame->drawLine(m_pGraphics)) return;
@@ -234,7 +234,7 @@ void GBoard::drawRow() {
     auto const color = m_pGraphics->m_textColor;
     for (int i = 0; i < m_pBoard->m_cols; ++i) {
         int const left = layout.m_left + i * size;
-        CELL const* cell = m_pBoard->m_pSelectedTo;
+        CELL const* cell = m_pMarkedTo;
         m_pGraphics->drawRectangle(left, top, size, size, g_curStyle->footerRow);
         m_pGraphics->setTextColor(cell && m_pGame->isValidFooterValue(cell, i) ? mylb::BaseRGB{}
                                                                                : g_curStyle->sudokuUndRow);

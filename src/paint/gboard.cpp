@@ -86,6 +86,9 @@ void GBoard::drawPage(mylb::IRect const& rect, std::wstring const& text) {
 void GBoard::drawBoard() {
     if (!findGame()) return;
     XEngine const& engine = m_pBase->m_engine;
+    bool const isPicked = m_pBoard->m_pSelectedFrom || m_pBoard->m_pSelectedTo;
+    m_pMarkedFrom = isPicked ? m_pBoard->m_pSelectedFrom : m_pBoard->cell(m_pBoard->m_highlightFrom);
+    m_pMarkedTo = isPicked ? m_pBoard->m_pSelectedTo : m_pBoard->cell(m_pBoard->m_highlightTo);
     m_pLastFrom = m_pLastTo = nullptr;
     if (engine.m_moveNumber && m_pBoard->m_setupState != setup_EDITING) {
         XMoveH const& last = engine.m_history[engine.m_moveNumber - 1];

@@ -108,6 +108,8 @@ private:
     bool isDark(CELL const&) const;
     bool isHighlighted(CELL const&) const;
 
+    CELL const* m_pMarkedFrom = nullptr; // picked by the person, or advised
+    CELL const* m_pMarkedTo = nullptr;
     CELL const* m_pLastFrom = nullptr; // cells of the last move
     CELL const* m_pLastTo = nullptr;
 };

@@ -175,3 +175,32 @@ TEST_CASE_FIXTURE(Window, "a computer that plays first begins every new game") {
     }
     CHECK(base.m_engine.m_moveNumber == 1);
 }
+
+TEST_CASE_FIXTURE(Window, "the prompt leads a newcomer to a move") {
+    auto const prompt = [&](wchar_t const* key) { return base.m_pBoard->m_promptText == mylb::getText(key); };
+    choose(L"Chess");
+    click(L"a1");
+    CHECK(prompt(L"piece_stuck"));
+    click(L"e2");
+    CHECK(base.m_pBoard->m_promptText.empty());
+    click(L"e4");
+    CHECK(prompt(L"click_again"));
+    choose(L"Russian Checkers");
+    CHECK(base.m_pBoard->m_promptText.empty());
+    for (auto const& [from, to] : {std::pair(L"c3", L"d4"), {L"f6", L"e5"}}) move(from, to);
+    click(L"a3");
+    CHECK(prompt(L"must_take"));
+}
+
+TEST_CASE_FIXTURE(Window, "advised cells are marked until the next click or move") {
+    choose(L"Chess");
+    BaseBoard const& board = *base.m_pBoard;
+    base.m_engine.m_pRunner = nullptr;
+    for (bool const playsOn : {false, true}) {
+        run("&Advise");
+        CHECK(board.m_highlightFrom >= 0);
+        CHECK(board.m_highlightTo >= 0);
+        playsOn ? base.m_engine.doMove(mtype_PERMANENT, cell(L"e4"), cell(L"e2")), void() : click(L"h5");
+        CHECK(board.m_highlightFrom < 0);
+    }
+}

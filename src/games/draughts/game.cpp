@@ -153,6 +153,13 @@ void DraughtsGame<Position>::onMoveEnd() {
     this->onSelectCell(cell, XEngine::pMe->m_sideToMove);
 }
 
+template<class Position>
+wchar_t const* DraughtsGame<Position>::stuckText() const {
+    StepList steps;
+    this->position().moves(XEngine::pMe->m_sideToMove, steps);
+    return steps.count && steps.steps[0].taken >= 0 ? L"must_take" : Base::stuckText();
+}
+
 // ----- search
 
 template<class Position>

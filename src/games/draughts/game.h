@@ -19,6 +19,7 @@ public:
     MoveCode doMove(CELL* to, CELL* from) override;
     // A piece that has to go on taking stays selected.
     void onMoveEnd() override;
+    wchar_t const* stuckText() const override;
     bool onDoubleSelectCell(CELL*, STONE) override { return this->position().capturing >= 0; }
     int getListMoves(GAMEMOVE* list, STONE side) override;
     int getMaxMovesForSearch(int level) const override;
