@@ -34,13 +34,14 @@ void Position<WORDS, TOWERS>::put(int side, bool king, int cell) {
 template<int WORDS, bool TOWERS>
 int Position<WORDS, TOWERS>::victim(int side, bool king, int from, int direction) const {
     Rules const& rules = field->rules;
+    Cells const occupied = pieces[0] | pieces[1] | taken;
     int cell = field->next[from][direction];
     if (king && rules.kings != Kings::Short)
-        while (cell >= 0 && isFree(cell)) cell = field->next[cell][direction];
+        while (cell >= 0 && !occupied.has(cell)) cell = field->next[cell][direction];
     if (cell < 0 || !pieces[1 - side].has(cell) || taken.has(cell)) return -1;
     if (!king && !rules.menTakeKings && kings.has(cell)) return -1;
     int const behind = field->next[cell][direction];
-    return behind >= 0 && isFree(behind) ? cell : -1;
+    return behind >= 0 && !occupied.has(behind) ? cell : -1;
 }
 
 template<int WORDS, bool TOWERS>
