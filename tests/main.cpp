@@ -11,9 +11,9 @@
 #include <QApplication>
 #endif
 
-// What Qt and its fonts keep until the process ends.
+// What Qt, its fonts and voices keep until the process ends.
 extern "C" char const* __lsan_default_suppressions() {
-    return "leak:libqoffscreen\nleak:libQt5\nleak:libfontconfig\nleak:libglib\n";
+    return "leak:libqoffscreen\nleak:libQt5\nleak:libfontconfig\nleak:libglib\nleak:vasprintf\n";
 }
 
 int main(int argc, char** argv) {
