@@ -7,8 +7,6 @@
 #include <QMouseEvent>
 #include <QPainter>
 
-static bool isTextPage() { return !MyMenuP::s_text.empty() || !MyMenuP::s_textCode.empty(); }
-
 WidgetBoard::WidgetBoard(HelperBoard* painter, QWidget* parent)
     : QWidget(parent)
     , m_pPainter(painter) {
@@ -59,7 +57,7 @@ void WidgetBoard::mousePressEvent(QMouseEvent* event) {
     m_isPromotionAsked = false;
     if (base.m_mode == mode_MENU)
         sg::onMenuSelect(event->x(), event->y());
-    else if (isTextPage() || asksForPromotion(*event))
+    else if (MyMenuP::isTextPage() || asksForPromotion(*event))
         return;
     else
         BaseBoard::pMe->onCellDown(event->x(), event->y(), event->button() == Qt::RightButton);
@@ -92,7 +90,7 @@ void WidgetBoard::mouseReleaseEvent(QMouseEvent* event) {
             if (base.m_mode == mode_MENU) base.setMode(mode_PLAY); // else it shows an explanation
             break;
         }
-    } else if (isTextPage()) {
+    } else if (MyMenuP::isTextPage()) {
         if (!m_pPainter->m_text.onClick(x, y) && base.m_mode == mode_WHY) base.onClick(x, y);
     } else {
         BaseBoard::pMe->m_rightClick = event->button() == Qt::RightButton;
@@ -109,7 +107,7 @@ void WidgetBoard::wheelEvent(QWheelEvent* event) {
 void WidgetBoard::animate() {
     XBase& base = *XBase::me();
     XEngine& engine = base.m_engine;
-    if (isTextPage() || base.m_mode == mode_MENU) return;
+    if (MyMenuP::isTextPage() || base.m_mode == mode_MENU) return;
     if (base.m_pGame->m_computerMayMove) {
         if (m_ticksToWait && engine.m_computerToMove) {
             --m_ticksToWait;

@@ -5,12 +5,11 @@
 WindowState lookAt(XBase const& base, ViewSettings const& view) {
     BaseGame const& game = *base.m_pGame;
     XEngine const& engine = base.m_engine;
-    auto const& players = base.m_pBoard->m_players;
     return {
         .mode = base.m_mode,
         .busy = engine.m_busy,
         .setup = base.m_pBoard->m_setupState == setup_EDITING,
-        .page = !MyMenuP::s_text.empty() || !MyMenuP::s_textCode.empty(),
+        .page = MyMenuP::isTextPage(),
         .view = view,
         .puzzle = game.m_isPuzzle,
         .ownAdvice = game.m_ownAdvice,
@@ -20,7 +19,7 @@ WindowState lookAt(XBase const& base, ViewSettings const& view) {
         .startOnlyNavigation = game.m_startOnlyNavigation,
         .allowPass = game.m_allowPass,
         .computerPlays = game.m_computerMayMove,
-        .twoComputers = players[0].kind != player_MAN && players[1].kind != player_MAN,
+        .twoComputers = !base.m_pBoard->isManPlaying(),
         .moveNumber = engine.m_moveNumber,
         .startMoveNumber = game.m_startMoveNumber,
         .historyLength = engine.m_historyLength,

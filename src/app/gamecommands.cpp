@@ -57,12 +57,11 @@ void MainWindow::cancel() {
     if (board.m_setupState == setup_EDITING) {
         board.m_setupState = setup_OFF;
         m_base.m_engine.startNewGame();
-    } else if (m_base.m_mode == mode_PLAY && areBothComputers()) {
+    } else if (m_base.m_mode == mode_PLAY && !board.isManPlaying()) {
         board.m_players[0].kind = board.m_players[1].kind = player_MAN;
         showNote(L"Wait until the move has finised", NOTE_SECONDS);
     }
-    MyMenuP::s_text.clear();
-    MyMenuP::s_textCode.clear();
+    MyMenuP::closeTextPage();
     m_base.setMode(mode_PLAY);
     refreshLater();
     repaintBoard();

@@ -32,7 +32,6 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr auto BOARD_TICK = 10ms;
-constexpr int LONG_CLICK = 200; // hundredths of a second
 
 QString text(std::wstring const& wide) { return QString::fromStdWString(wide); }
 
@@ -244,7 +243,7 @@ void MainWindow::repaintBoard() { m_pBoard->update(); }
 void MainWindow::onSecond() {
     m_pClock->setText(QTime::currentTime().toString(Qt::TextDate));
     BaseBoard& board = *m_base.m_pBoard;
-    if (board.m_pressed && !board.m_longPressNoted && board.getClickDuration() >= LONG_CLICK) {
+    if (board.m_pressed && !board.m_longPressNoted && board.getClickDuration() >= BaseBoard::LONG_CLICK) {
         board.m_longPressNoted = true;
         m_base.m_soundOn ? playSound(sound_LONG_CLICK) : setPrompt(L"Long Click");
     }
@@ -253,8 +252,7 @@ void MainWindow::onSecond() {
         if (left >= 0) m_pPrompt->setText(QString("Time: %1 sec.").arg(left));
         return refresh();
     }
-    if (m_base.m_mode == mode_PLAY && MyMenuP::s_text.empty() && MyMenuP::s_textCode.empty())
-        m_base.doComputerMoveAsNeeded();
+    if (m_base.m_mode == mode_PLAY && !MyMenuP::isTextPage()) m_base.doComputerMoveAsNeeded();
 }
 
 // ----- the controls
@@ -299,11 +297,6 @@ void MainWindow::refreshMoves() {
     QModelIndex const current = m_pMoves->current();
     m_pMoveTable->setCurrentIndex(current);
     m_pMoveTable->scrollTo(current);
-}
-
-bool MainWindow::areBothComputers() const {
-    auto const& players = m_base.m_pBoard->m_players;
-    return players[0].kind != player_MAN && players[1].kind != player_MAN;
 }
 
 void MainWindow::closeEvent(QCloseEvent* event) {

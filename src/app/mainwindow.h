@@ -116,7 +116,6 @@ private:
     void onSecond();
     void refreshMoves();
     void run(int command); // of the core
-    bool areBothComputers() const;
     void askForPromotion();
     void setPlayerName(STONE);
     void goToMove(QModelIndex const&);

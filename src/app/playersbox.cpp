@@ -75,8 +75,8 @@ void PlayersBox::refresh(ControlStates const& states) {
 
 std::wstring PlayersBox::nameOf(STONE side) const {
     BaseBoard const& board = *m_base.m_pBoard;
-    bool const oneMan = board.m_players[0].kind == player_MAN || board.m_players[1].kind == player_MAN;
-    if (oneMan) return board.m_players[side].kind == player_MAN ? board.getPlayerName(side) : L"Computer";
+    if (board.isManPlaying())
+        return board.m_players[side].kind == player_MAN ? board.getPlayerName(side) : L"Computer";
     int const level = board.m_players[side].level;
     return board.getPlayerName(side) + (level < 0 ? L"" : L"(" + std::to_wstring(level + 1) + L")");
 }

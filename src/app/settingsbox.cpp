@@ -130,8 +130,7 @@ void SettingsBox::refreshTimes() {
 
 void SettingsBox::refreshLevels() {
     BaseGame const& game = *m_base.m_pGame;
-    int const count =
-        game.m_pExternalEngine && game.m_engineLevelCount ? game.m_engineLevelCount : game.m_levelCount;
+    int const count = game.levelCount();
     QStringList levels;
     for (int i = 0; i < count; ++i) {
         QString const number = QString::number(i + 1);

@@ -7,8 +7,6 @@
 #include <QGroupBox>
 #include <QPushButton>
 
-constexpr int MOST_PIECES = 24;
-
 TowerCellEdit::TowerCellEdit(QWidget* parent)
     : QDialog(parent) {
     setObjectName("TowerCellEdit");
@@ -68,7 +66,7 @@ void TowerCellEdit::add(STONE stone, STONE_TYPE type) {
         cell.m_stone = stone;
         cell.m_type = type;
         cell.m_towerBelow = cell.m_towerColours = cell.m_towerKings = 0;
-    } else if (cell.m_towerBelow + 1 < MOST_PIECES) {
+    } else if (cell.m_towerBelow + 1 < MAX_TOWER) {
         cell.m_towerColours = cell.m_towerColours << 1 | (stone == STONE_O);
         cell.m_towerKings = cell.m_towerKings << 1 | (type == type_KING);
         ++cell.m_towerBelow;

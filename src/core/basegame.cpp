@@ -247,8 +247,7 @@ void BaseGame::delOpening(std::wstring const& name) {
 }
 
 bool BaseGame::isOpenings() {
-    bool const hasBook = m_searchMode == 1 || m_searchMode == 3;
-    if (!m_openingsLoaded && hasBook && m_vecOpenings.empty()) {
+    if (!m_openingsLoaded && hasBook() && m_vecOpenings.empty()) {
         GameStore::me().loadOpenings(*this);
         if (m_vecOpenings.empty()) nuvik::loadOpeningFromResource(*this);
     }
@@ -301,11 +300,18 @@ void BaseGame::setGameDate(int year, int month, int day) {
     m_gameDay = day;
 }
 
+ExternalEngine* BaseGame::externalEngine() const {
+    if (m_pExternalEngine || !m_useExternalEngine || m_engineNames.empty()) return m_pExternalEngine;
+    return ExternalEngine::findByName(this, m_engineNames.front());
+}
+
 bool BaseGame::isMoveTime() const {
-    if (m_engineNames.empty()) return true;
-    ExternalEngine const* engine = m_pExternalEngine;
-    if (!engine && m_useExternalEngine) engine = ExternalEngine::findByName(this, m_engineNames.front());
+    ExternalEngine const* const engine = externalEngine();
     return !engine || engine->m_takesMoveTime;
+}
+
+int BaseGame::levelCount() const {
+    return m_pExternalEngine && m_engineLevelCount ? m_engineLevelCount : m_levelCount;
 }
 
 void BaseGame::calculateCorners() {

@@ -329,6 +329,7 @@ public:
     MoveNotation squareNumbers() const; // how draughts files number the squares
 
     // ===== Opening book
+    bool hasBook() const { return m_searchMode == 1 || m_searchMode == 3; }
     int getOpeningIndex(std::wstring const& name) const;
     Opening* getOpening(std::wstring const& name);
     void delOpening(std::wstring const& name);
@@ -342,7 +343,11 @@ public:
     void loadGame();
     double getGameTime() const;
     void setGameDate(int year, int month, int day);
-    bool isMoveTime() const;
+
+    // ===== Outside engines
+    ExternalEngine* externalEngine() const; // the one that plays for the computer; null: none
+    bool isMoveTime() const;                // it may be given a time for a move
+    int levelCount() const;                 // of the engine or of the game's own search
 
     // ===== Blocks, corners, plug-ins
     std::vector<std::vector<std::string>> const* getBlockCodes() const; // by variant; null: none

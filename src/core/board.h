@@ -32,6 +32,10 @@ struct BoardPlayer {
     std::wstring humanName;
     std::wstring computerName;
     int level = -1; // -1: the game's
+
+    void setName(std::wstring const& name) {
+        (kind == player_MAN ? humanName : computerName) = name.substr(0, 40);
+    }
 };
 
 enum SetupState : int {
@@ -75,7 +79,7 @@ public:
     void reset();     // empties every cell and the selection
     void setDimensionType(DimensionType);
     CELL* isCell(int col, int row); // by layout coordinates
-    void setBoardTo(STONE); // every playing cell
+    void setBoardTo(STONE);         // every playing cell
     void setGroupTo(int);
     void setTagTo(int);
     int calculateTotals(); // pieces of both sides
@@ -107,6 +111,7 @@ public:
 
     // --- players
     std::array<BoardPlayer, 2> m_players;
+    bool isManPlaying() const { return m_players[0].kind == player_MAN || m_players[1].kind == player_MAN; }
     std::wstring getPlayerName(STONE side, std::wstring const& manDefault = {},
                                std::wstring const& computerDefault = {}) const;
 
@@ -148,7 +153,8 @@ public:
     bool m_rightClick = false;
     bool m_pressed = false, m_longPressNoted = false;
     std::chrono::steady_clock::time_point m_pressTime;
-    int m_clickDuration = 0; // hundredths of a second
+    int m_clickDuration = 0;               // hundredths of a second
+    static constexpr int LONG_CLICK = 200; // the same
     int m_pressX = -1, m_pressY = -1;
 
     void onCellDown(int x, int y, bool rightButton);

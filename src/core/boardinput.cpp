@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr int LONG_CLICK = 200; // hundredths of a second
-
 constexpr int BACKGAMMON_BOARD = 7, SHOGI_BOARD = 3, SUDOKU_BOARD = 10;
 
 BaseGame& game() { return *XEngine::pMe->m_pGame; }

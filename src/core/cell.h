@@ -29,6 +29,8 @@ struct MoveRowPos {
     bool active = false;
 };
 
+constexpr int MAX_TOWER = 24; // pieces on one cell
+
 // What games, animations and analyses leave on a cell.
 struct CellContent {
     STONE m_stone = STONE_FREE;

@@ -112,8 +112,7 @@ int XBase::onCommand(int code) {
 
 int XBase::onClick(int x, int y) {
     if (m_mode == mode_WHY) {
-        MyMenuP::s_text.clear();
-        MyMenuP::s_textCode.clear();
+        MyMenuP::closeTextPage();
         setMode(mode_PLAY);
         return menu_CLOSE;
     }

@@ -64,17 +64,16 @@ void XEngine::runComputer(MOVE_TYPE type) {
         return game.m_pGameEngine->run();
     }
 
-    int const depth = searchDepth();
-    bool const hasBook = game.m_searchMode == 1 || game.m_searchMode == 3;
-    if (hasBook && m_bookAllowed && m_pBoard->m_setupState == setup_OFF && getMoveFromOpening())
+    if (m_pBoard->isManPlaying()) m_pBoard->m_players[m_sideToMove].level = game.m_computerLevel;
+    if (game.hasBook() && m_bookAllowed && m_pBoard->m_setupState == setup_OFF && getMoveFromOpening())
         return finishComputer();
 
     m_pTrace = m_traceOn ? std::make_unique<SearchTrace>(m_tracePath) : nullptr;
-    auto const think = [this, depth, own = game.m_searchMode >= 2] {
-        if (own)
+    auto const think = [this] {
+        if (m_pGame->m_searchMode >= 2)
             m_pGame->search();
         else
-            search(depth);
+            search(searchDepth());
     };
     if (m_pRunner) return m_pRunner->start(think, [this] { finishComputer(); });
     think();
@@ -90,20 +89,12 @@ ExternalEngine* XEngine::chooseEngine() {
         if (game.m_pGameEngine) return nullptr;
         if (ExternalEngine* const engine = ExternalEngine::findByName(&game, name)) return engine;
     }
-    if (game.m_engineNames.empty()) return nullptr;
-    if (game.m_pExternalEngine) return game.m_pExternalEngine;
-    return game.m_useExternalEngine ? ExternalEngine::findByName(&game, game.m_engineNames.front()) : nullptr;
+    return game.externalEngine();
 }
 
-int XEngine::searchDepth() {
-    BaseGame const& game = *m_pGame;
-    auto& players = m_pBoard->m_players;
-    int level = game.m_computerLevel;
-    if (players[0].kind == player_MAN || players[1].kind == player_MAN)
-        players[m_sideToMove].level = level;
-    else
-        level = std::max(players[m_sideToMove].level, 0);
-    return std::min(level * game.m_levelDepthFactor + game.m_levelDepthOffset, ROOT_LEVEL);
+int XEngine::searchDepth() const {
+    int const level = std::max(m_pBoard->m_players[m_sideToMove].level, 0);
+    return std::min(level * m_pGame->m_levelDepthFactor + m_pGame->m_levelDepthOffset, ROOT_LEVEL);
 }
 
 bool XEngine::getMoveFromOpening() {

@@ -152,7 +152,7 @@ MoveCode XEngine::doMove(MOVE_TYPE type, CELL* to, CELL* from) {
                 m_recordHistory = false;
                 result = move_NULL;
             }
-            record(result, to, from, typeFrom);
+            record(to, from, typeFrom);
             result = limits(result);
             announce(result);
         }
@@ -185,7 +185,7 @@ MoveCode XEngine::doMove(MOVE_TYPE type, CELL* to, CELL* from) {
     return result;
 }
 
-void XEngine::record(MoveCode, CELL* to, CELL* from, STONE_TYPE typeFrom) {
+void XEngine::record(CELL* to, CELL* from, STONE_TYPE typeFrom) {
     BaseGame& game = *m_pGame;
     auto const now = std::chrono::steady_clock::now();
     double const duration = std::chrono::duration<double>(now - m_lastMoveClock).count();

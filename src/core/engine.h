@@ -139,6 +139,7 @@ public:
     bool m_timeUp = false;
     MoveCode m_trialResult = move_OK;
 
+    int searchDepth() const;  // by the level of the side to move
     double search(int depth); // leaves its move in m_bestLine
     // Admits a candidate into a game's move list: the new count, or -2 when it wins at once.
     int addMoveToList(GAMEMOVE* list, int n, CELL* to, CELL* from, STONE_TYPE = type_STONE);
@@ -153,7 +154,7 @@ public:
     // --- explanations
     std::wstring why(); // as a page; switches to mode_WHY
     bool m_traceOn = false;
-    std::wstring m_tracePath; // the search is written there
+    std::wstring m_tracePath;                             // the search is written there
     SearchTrace* trace() const { return m_pTrace.get(); } // null: off
 
 private:
@@ -168,15 +169,14 @@ private:
     void begin(bool reset);
     bool replay(int index); // plays a recorded move again
     void replayTo(int moveNumber);
-    void record(MoveCode, CELL* to, CELL* from, STONE_TYPE typeFrom);
+    void record(CELL* to, CELL* from, STONE_TYPE typeFrom);
     MoveCode limits(MoveCode);
     MoveCode withoutMoves(MoveCode); // the result, if the next side can't move
     void announce(MoveCode);
     void animateMove(CELL* to, CELL* from, STONE shown);
 
     ExternalEngine* chooseEngine(); // null: the game's own search or plug-in
-    int searchDepth();
-    void finishComputer(); // plays the move in m_bestLine
+    void finishComputer();          // plays the move in m_bestLine
     void endBusy();
     void showAdvice();
     void tellResult(MoveCode);
@@ -195,10 +195,5 @@ private:
     std::array<std::vector<GAMEMOVE>, ROOT_LEVEL + 1> m_candidates; // likewise
     std::unique_ptr<SearchTrace> m_pTrace;
 };
-
-namespace nuvik {
-void resetSearchAttr(); // before a game's move list is asked outside the search
-int moveOrLoseMove();
-} // namespace nuvik
 
 int compareGMoves(void const*, void const*); // by value, highest first

@@ -68,8 +68,7 @@ bool nuvik::useLevelName(int levels) { return levels <= NAMED_LEVELS; }
 std::wstring nuvik::getLevelName(int level) { return mylb::getMessage(MSGCode(msg_LEVEL_0 + level)); }
 
 std::wstring nuvik::getLevelName(BaseGame const& game, int index) {
-    bool const engine = game.m_pExternalEngine && game.m_engineLevelCount;
-    int const levels = engine ? game.m_engineLevelCount : game.m_levelCount;
+    int const levels = game.levelCount();
     if (!useLevelName(levels)) return index < 16 ? getLevelName(index) : std::to_wstring(index + 1);
     return getLevelName(LEVEL_NAMES[std::max(levels, 0)][index]);
 }

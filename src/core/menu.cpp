@@ -102,8 +102,7 @@ int MyMenuP::onClick(int x, int y) {
         s_me = getParent(depth);
         return menu_MOVED;
     }
-    s_text.clear();
-    s_textCode.clear();
+    closeTextPage();
 
     MenuItem* const item = findMenuItem(x, y);
     MenuItem* const before = std::exchange(m_pChosen, item);

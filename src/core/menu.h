@@ -51,6 +51,11 @@ public:
     static inline bool s_isDoubleClick = false;
     static inline std::wstring s_text;     // page composed at run time
     static inline std::wstring s_textCode; // message key of the page shown
+    static bool isTextPage() { return !s_text.empty() || !s_textCode.empty(); }
+    static void closeTextPage() {
+        s_text.clear();
+        s_textCode.clear();
+    }
     static inline int s_fontHeight = 19;
     static constexpr wchar_t const* s_folderIconClosed = L"folder_closed.png";
     static constexpr wchar_t const* s_folderIconOpen = L"folder_open.png";

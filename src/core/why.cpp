@@ -31,10 +31,8 @@ std::wstring XEngine::why() {
     BaseGame const& game = *m_pGame;
     std::wstring reason;
 
-    ExternalEngine const* engine = game.m_pExternalEngine;
-    if (!engine && game.m_useExternalEngine && !game.m_engineNames.empty())
-        engine = ExternalEngine::findByName(&game, game.m_engineNames.front());
-    if (engine) reason = engineReport(*engine, m_searchDuration, m_bestLine[ROOT_LEVEL]);
+    if (ExternalEngine const* const engine = game.externalEngine())
+        reason = engineReport(*engine, m_searchDuration, m_bestLine[ROOT_LEVEL]);
     if (game.m_pGameEngine) game.m_pGameEngine->why(reason);
     if (m_bookAllowed && game.m_pOpening) reason += L"Openings used: " + game.m_pOpening->name;
 

@@ -152,10 +152,7 @@ void loadGameFromArchive(int id) {
 
     std::wstring const names[] = {row->getStrWValue(L"first_player"), row->getStrWValue(L"second_player")};
     if (!names[0].empty() && !names[1].empty())
-        for (int side = 0; side < 2; side++) {
-            BoardPlayer& player = XBase::me()->m_pBoard->m_players[side];
-            (player.kind == player_MAN ? player.humanName : player.computerName) = names[side].substr(0, 40);
-        }
+        for (int side = 0; side < 2; side++) XBase::me()->m_pBoard->m_players[side].setName(names[side]);
     if (MyEnv::pMe) MyEnv::pMe->onMove();
 }
 

@@ -40,7 +40,7 @@ int needGameVarID(BaseGame const& game) {
 }
 
 bool loadOpenings(BaseGame& game) {
-    if (game.m_searchMode == 0 || game.m_searchMode == 2) return false;
+    if (!game.hasBook()) return false;
     if (!game.m_vecOpenings.empty()) return true;
     OpenDB const database;
     int const variant = database ? getGameVarID(game) : 0;

@@ -37,8 +37,7 @@ std::wstring name() {
 }
 template<int side>
 void setName(std::wstring const& text) {
-    BoardPlayer& player = nuvik::player(side);
-    (player.kind == player_MAN ? player.humanName : player.computerName) = text.substr(0, 40);
+    player(side).setName(text);
 }
 
 struct Setting {
@@ -76,7 +75,7 @@ Setting const g_settings[] = {
 
 void saveAppAttributes() {
     // Two computers are a match to watch: the players before it are kept.
-    if (player(0).kind == player_MAN || player(1).kind == player_MAN)
+    if (XBase::me()->m_pBoard->isManPlaying())
         for (Setting const& setting : g_players) saveAppAttribute(setting.name, setting.write());
     for (Setting const& setting : g_settings) saveAppAttribute(setting.name, setting.write());
     for (auto const& [name, value] : XBase::me()->m_otherAttributes) saveAppAttribute(name, value);
@@ -98,9 +97,7 @@ void loadAppAttributes() {
 
 std::wstring engineName(BaseGame const& game) {
     if (game.m_pGameEngine) return game.m_pGameEngine->m_name;
-    ExternalEngine const* engine = game.m_pExternalEngine;
-    if (!engine && game.m_useExternalEngine && !game.m_engineNames.empty())
-        engine = ExternalEngine::findByName(&game, game.m_engineNames.front());
+    ExternalEngine const* const engine = game.externalEngine();
     return engine ? engine->m_name : L"";
 }
 
@@ -125,12 +122,6 @@ void loadGameAttribute(BaseGame& game, std::wstring const& name, std::wstring co
     } else {
         game.loadGameAttr(name, value);
     }
-}
-
-// The last one when it is too high. An outside engine may offer more levels than the game.
-void setStoredLevel(BaseGame& game, int level) {
-    bool const isEngine = game.m_pExternalEngine && game.m_engineLevelCount > 0;
-    game.setLevel(std::min(level, (isEngine ? game.m_engineLevelCount : game.m_levelCount) - 1));
 }
 
 } // namespace
@@ -169,7 +160,8 @@ void loadAttributes() {
     for (; rows && !rows->eof(); rows->moveNext())
         if (BaseGame* const game = XBase::me()->getGame(GAME_CODE(rows->getIntValue(0))))
             loadGameAttribute(*game, rows->getStrWValue(1), rows->getStrWValue(2));
-    for (auto const& [game, level] : levels) setStoredLevel(*game, level);
+    // The last level when it is too high. The engine, which may offer more levels, is known by now.
+    for (auto const& [game, level] : levels) game->setLevel(std::min(level, game->levelCount() - 1));
 }
 
 void saveAttributes(BaseGame const* game) {

@@ -93,7 +93,7 @@ TEST_CASE("a long game on a large board is archived once and replays to its last
     CHECK(getGameSummary(game).nGames == 1);
 
     // A second game that differs in its last moves only.
-    game.m_movesText.back() = L'7';
+    ++game.m_movesText.back();
     CHECK(isGameInArchive(game) == 0);
 
     CHECK(game.setSizes(9, 9));

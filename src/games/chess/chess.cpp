@@ -104,8 +104,6 @@ double Chess::judge(STONE, ChessPosition const&, ChessPosition const& after, XMo
 
 void Chess::search() {
     XEngine& engine = *XEngine::pMe;
-    int const level = std::max(m_pBoard->m_players[engine.m_sideToMove].level, 0);
-    int const depth = std::min(level * m_levelDepthFactor + m_levelDepthOffset, ROOT_LEVEL);
     ChessBoard board = position();
     if (!m_fiftyMoveRule) board.fiftyMoveCount = 0;
     if (engine.trace()) traceEvaluation(*engine.trace(), board);
@@ -115,7 +113,7 @@ void Chess::search() {
         double const share = std::max(left / MOVES_TO_COME, SHORTEST_THINKING);
         seconds = seconds > 0 ? std::min(seconds, share) : share;
     }
-    ChessResult const result = m_search.think(board, depth, seconds, engine.m_stopRequest);
+    ChessResult const result = m_search.think(board, engine.searchDepth(), seconds, engine.m_stopRequest);
     for (size_t i = 0; i < result.line.size() && i < ROOT_LEVEL; i++) {
         ChessMove const move = result.line[i];
         engine.m_bestLine[ROOT_LEVEL - i] = {move.to(), move.from(), 0,
@@ -130,9 +128,7 @@ void Chess::search() {
 
 // "Check", or the name of the opening that the game has just reached.
 void Chess::afterPermanentMove(XMoveH const&) {
-    if (!MyEnv::pMe ||
-        (m_pBoard->m_players[0].kind != player_MAN && m_pBoard->m_players[1].kind != player_MAN))
-        return;
+    if (!MyEnv::pMe || !m_pBoard->isManPlaying()) return;
     if (position().isOwnKingAttacked()) return MyEnv::pMe->note(L"Check", NOTE_SECONDS);
     if (m_pBoard->m_setupState != setup_OFF) return;
     std::wstring const& comment = mylb::getText(L"chess " + XBase::me()->movesToString(false));

@@ -25,8 +25,6 @@ struct StepList {
     Step const* end() const { return steps + count; }
 };
 
-constexpr int MAX_TOWER = 24;
-
 // The pieces of one cell from the bottom up; the top one is also in the sets of the position.
 struct Tower {
     uint32_t colours = 0; // bit i: piece i from the bottom is O's
