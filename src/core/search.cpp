@@ -182,23 +182,15 @@ double XEngine::searchMove(GAMEMOVE const& move, int level, int horizon, double 
         if (!again) m_sideToMove = otherSide(side);
         double const low = again ? alpha : -beta, high = again ? beta : -alpha;
 
-        bool const useTable = m_pGame->m_useTranspositionTable && g_myTranspositionTable.m_ready;
-        uint64_t const key = useTable ? m_pGame->getHashKey() : 0;
-        STONE const next = m_sideToMove;
-        auto const* const known =
-            useTable ? g_myTranspositionTable.find(key, next, level - 1, horizon) : nullptr;
-        using Table = MyTranspositionTable;
-        if (known && (known->bound == Table::bound_EXACT ||
-                      (known->bound == Table::bound_LOWER && known->value >= high) ||
-                      (known->bound == Table::bound_UPPER && known->value <= low))) {
-            value = known->value;
+        MyTranspositionTable& table = g_myTranspositionTable;
+        bool const useTable = m_pGame->m_useTranspositionTable && table.m_ready;
+        uint64_t const tag =
+            useTable ? table.tag(m_pGame->getHashKey(), m_sideToMove, level - 1, horizon) : 0;
+        if (double const* const known = useTable ? table.find(tag, low, high) : nullptr) {
+            value = *known;
         } else {
             value = searchNode(level - 1, horizon, line, low, high);
-            if (useTable && !m_timeUp && !m_stopRequest)
-                g_myTranspositionTable.store(key, next, level - 1, horizon, value,
-                                             value >= high  ? Table::bound_LOWER
-                                             : value <= low ? Table::bound_UPPER
-                                                            : Table::bound_EXACT);
+            if (useTable && !m_timeUp && !m_stopRequest) table.store(tag, value, low, high);
         }
         if (!again) value = -value;
     }

@@ -1,52 +1,50 @@
 // Positions that the search has valued already.
 #pragma once
 
-#include "core/codes.h"
+#include "core/hashkeys.h"
 
-#include <cstdint>
 #include <cstdlib>
 #include <memory>
 
 class MyTranspositionTable {
 public:
-    enum Bound : uint8_t { bound_EXACT, bound_LOWER, bound_UPPER };
+    static constexpr int MIN_BITS = 10, DEFAULT_BITS = 23, MAX_BITS = 28;
 
-    // What a search from this position, with this side to move, down to this depth, is worth to that side.
-    struct Entry {
-        uint64_t key;
-        double value;
-        uint32_t generation; // 0: free
-        int8_t level, horizon;
-        Bound bound;
-        uint8_t side;
-    };
-
-    static constexpr int MIN_BITS = 10, DEFAULT_BITS = 22, MAX_BITS = 28;
-
-    // 2^bits entries, or as many as there is room for. Empties the table if it is there.
+    // 2^bits entries of 16 bytes, or as many as there is room for. Empties the table if it is there.
     void init(int bits);
     void clear() { ++m_generation; }
 
-    Entry const* find(uint64_t key, STONE side, int level, int horizon) const {
-        Entry const& entry = m_entries[slot(key, level)];
-        bool const same = entry.generation == m_generation && entry.key == key && entry.side == side &&
-                          entry.level == level && entry.horizon == horizon;
-        return same ? &entry : nullptr;
+    // Names a position with its side to move, searched between these levels. A position that is met at
+    // several levels has an entry for each.
+    uint64_t tag(uint64_t key, STONE side, int level, int horizon) const {
+        uint64_t const search =
+            uint64_t(m_generation) << 32 | uint64_t(side) << 16 | uint64_t(level) << 8 | uint64_t(horizon);
+        return (mixBits(key ^ mixBits(search)) & ~BOUNDS) | IN_USE;
     }
-    void store(uint64_t key, STONE side, int level, int horizon, double value, Bound bound) {
-        m_entries[slot(key, level)] = {key,   value,        m_generation, int8_t(level), int8_t(horizon),
-                                       bound, uint8_t(side)};
+
+    // Its value, for the side to move there, if it is known well enough for this window; else null.
+    double const* find(uint64_t tag, double low, double high) const {
+        Entry const& entry = m_entries[tag >> 3 & m_mask];
+        if ((entry.tag & ~BOUNDS) != tag) return nullptr;
+        uint64_t const bound = entry.tag & BOUNDS;
+        bool const answers = bound == EXACT || (bound == AT_LEAST ? entry.value >= high : entry.value <= low);
+        return answers ? &entry.value : nullptr;
+    }
+    void store(uint64_t tag, double value, double low, double high) {
+        uint64_t const bound = value >= high ? AT_LEAST : value <= low ? AT_MOST : EXACT;
+        m_entries[tag >> 3 & m_mask] = {tag | bound, value};
     }
 
     bool m_ready = false;
     uint64_t m_capacity = 0;
 
 private:
-    // A position met at several levels has an entry for each.
-    uint64_t slot(uint64_t key, int level) const {
-        return (key + uint64_t(level) * 0x9E3779B97F4A7C15) & m_mask;
-    }
-
+    // The two lowest bits of a stored tag tell what the value is; the next is set in every entry in use.
+    static constexpr uint64_t EXACT = 0, AT_LEAST = 1, AT_MOST = 2, BOUNDS = 3, IN_USE = 4;
+    struct Entry {
+        uint64_t tag;
+        double value;
+    };
     struct Free {
         void operator()(Entry* entries) const { std::free(entries); }
     };
