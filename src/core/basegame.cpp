@@ -66,6 +66,7 @@ BaseGame::BaseGame(GameSettings const& settings)
     m_offersEngines = settings.offersEngines;
     m_useExternalEngine = settings.needsEngine;
     m_engineLevelCount = settings.engineLevels;
+    m_subCode = settings.subCode;
 
     assert(m_totalGames + 1 < int(std::size(m_pGames)));
     m_pGames[m_totalGames++] = this;
@@ -159,46 +160,6 @@ bool BaseGame::setSizes(int index) {
     m_rows = size.rows;
     m_cols = size.cols;
     return true;
-}
-
-void BaseGame::createSizeMenu(MyMenuP& menu, bool addItems, bool addBack) {
-    int const count = getTotalSizes();
-    int largest = 1;
-    for (int i = 0; i < count; ++i) largest = std::max(largest, m_sizeTable[i].rows);
-    if (addItems) menu.clear();
-    for (int i = 0; i < count; ++i) {
-        BoardSize const size = m_sizeTable[i];
-        std::wstring const label = std::to_wstring(size.rows) + L" x " + std::to_wstring(size.cols);
-        MenuItem& item = addItems ? *menu.addItem(label) : *menu.m_items[i];
-        item.m_label = label;
-        item.m_code = item_SIZE;
-        item.m_value2 = size.rows * 100 / largest;
-        item.m_checked = size == BoardSize{m_rows, m_cols};
-    }
-    menu.m_columns = count < 6 ? 1 : 2;
-    if (!addItems) return;
-    if (addBack) menu.addItem(msg_BACK);
-    menu.addItem(msg_CANCEL);
-}
-
-void BaseGame::createMaxMoves(MyMenuP& menu, int const* values, bool addItems, bool addBack) {
-    menu.m_title = L"Max moves per game";
-    if (addItems) menu.clear();
-    int count = 0;
-    auto const choice = [&](std::wstring const& label, int value) {
-        MenuItem& item = addItems ? *menu.addItem(label) : *menu.m_items[count];
-        item.m_label = label;
-        item.m_code = item_MAX_MOVES;
-        item.m_value = value;
-        item.m_checked = value == m_maxMoves;
-        ++count;
-    };
-    for (; *values; ++values) choice(std::to_wstring(*values), *values);
-    menu.m_columns = count + addBack < 5 ? 1 : 2;
-    choice(L"Unlimited", UNLIMITED_MOVES);
-    if (!addItems) return;
-    if (addBack) menu.addItem(msg_BACK);
-    menu.addItem(msg_CANCEL);
 }
 
 bool BaseGame::setLevel(int level) {

@@ -5,6 +5,7 @@
 #include "core/board.h"
 #include "core/externalengine.h"
 #include "core/fen.h"
+#include "core/gameoption.h"
 #include "core/gamesettings.h"
 #include "core/menu.h"
 #include "core/move.h"
@@ -202,8 +203,8 @@ public:
     virtual uint64_t
     getHashKey() const; // tells positions apart in the transposition table, also by what cells can't show
     virtual void search() {} // the game's own search leaves its move in XEngine::m_bestLine[30]
-    virtual int getSubCode() const { return 0; } // the variant
-    virtual void setSubCode(int) {}
+    virtual int getSubCode() const { return m_subCode; } // the variant
+    virtual void setSubCode(int) {}                      // a game with variants takes it over
 
     // ===== Hooks round a move
     virtual void onInit() {}       // once, when the program starts
@@ -273,9 +274,10 @@ public:
     // ===== Drawing and menus
     virtual bool drawLine(mylb::MyGraphics*) const { return true; } // false stops the standard grid
     virtual mylb::BaseColorItem const& getStoneColor(STONE) const;
-    virtual MyMenuP* getGameMenu() { return nullptr; }
-    virtual void setGameMenu() {}                       // brings its marks in line before it is shown
-    virtual int onCommand(int, MenuItem*) { return 0; } // 1 handled, the menu stays; 2 handled, it closes
+    // The game's own menu, made of what it offers; null: it has none.
+    virtual MyMenuP* getGameMenu();
+    virtual void setGameMenu();            // brings its marks in line before it is shown
+    virtual int onCommand(int, MenuItem*); // 1 handled, the menu stays; 2 handled, it closes
     virtual void onNewRectSize(int, int) {}
 
     // ===== Weights and engines
@@ -359,5 +361,16 @@ public:
     int countGameEngines() const;
 
 protected:
+    // Called by the game's constructor: each adds something to choose to the game's menu.
+    void offer(GameOption::Label title, std::vector<GameOption::Choice>, std::function<int()> current,
+               std::function<void(int)> choose);
+    void offerSizes(GameOption::Label title = msg_NONE);
+    void offerMaxMoves(GameOption::Label title = msg_NONE);
+
     FenProperties defaultFen() const;
+
+    int m_subCode = 0;
+
+private:
+    std::list<GameOption> m_options; // menus keep their addresses
 };

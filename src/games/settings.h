@@ -414,7 +414,7 @@ inline constexpr GameSettings RussianTowerCheckers{
     .code = GAME_CODE(299), .key = L"rs_checkers_towers", .name = msg_GAME_RUSSIAN_TOWER_CHECKERS,
     .menuLabel = msg_GAME_SHORT_RS_TOWER_CHECKERS, .group = group_CHECKERS_TOWER, .rows = 8, .cols = 8,
     .sizes = {{{8, 8}}}, .moveKind = 1, .boardKind = 1, .sideNaming = 9, .notation = notation_AN,
-    .firstIsBlack = false, .maxType = type_KING, .levels = 10, .depthOffset = 1, .offersSetup = false,
+    .firstIsBlack = false, .maxType = type_KING, .levels = 10, .depthOffset = 1,
     .articleName = L"Bashni"};
 
 inline constexpr GameSettings BrazilianTowerCheckers{

@@ -14,7 +14,6 @@ namespace {
 constexpr STONE_TYPE TYPES[] = {type_STONE, type_PAWN,   type_CHESS_KING, type_KNIGHT,
                                 type_STONE, type_BISHOP, type_ROOK,       type_QUEEN}; // by ChessPiece
 
-constexpr int FIFTY_RULE_MENU = 33;
 constexpr int NOTE_SECONDS = 5;
 constexpr double MOVES_TO_COME = 30, SHORTEST_THINKING = 0.05;
 
@@ -89,13 +88,22 @@ Chess::Chess()
     m_allowEnemyTarget = m_allowOccupiedTarget = true;
     m_availableMarkFlags = 20;
     m_pieceType = type_CHESS_KING;
-    m_hasGameMenu = true;
+    offer(
+        L"Use fifty-move rule", {{msg_YES, 0}, {msg_NO, 1}}, [this] { return getSubCode(); },
+        [this](int code) { setSubCode(code); });
+    offer(
+        msg_NOTATION, {{msg_ALGEBRAIC, notation_CHESS}, {msg_COORDINATE, notation_AN_TYPE_EQ}},
+        [this] { return m_notation; },
+        [this](int notation) {
+            m_notation = MoveNotation(notation);
+            m_otherNotations[0] = m_notation == notation_CHESS ? notation_AN_TYPE_EQ : notation_CHESS;
+        });
 }
 
 MoveCode Chess::onMove(MOVE_TYPE type, CELL* to, CELL* from) {
     MoveCode const code = PositionGame::onMove(type, to, from);
     if (code == move_WIN) m_moveValue = ChessSearch::MATE;
-    if (code != move_OK || !m_fiftyMoveRule || position().fiftyMoveCount < 100) return code;
+    if (code != move_OK || !hasFiftyMoveRule() || position().fiftyMoveCount < 100) return code;
     if (type == mtype_PERMANENT) XEngine::pMe->m_endReason = L"Fifty-move rule";
     return move_NULL;
 }
@@ -105,7 +113,7 @@ double Chess::judge(STONE, ChessPosition const&, ChessPosition const& after, XMo
 void Chess::search() {
     XEngine& engine = *XEngine::pMe;
     ChessBoard board = position();
-    if (!m_fiftyMoveRule) board.fiftyMoveCount = 0;
+    if (!hasFiftyMoveRule()) board.fiftyMoveCount = 0;
     if (engine.trace()) traceEvaluation(*engine.trace(), board);
     double seconds = engine.m_moveTimeLimit;
     if (m_gameTimeLimit > 0) { // a clock that runs out loses the game
@@ -140,7 +148,7 @@ void Chess::afterPermanentMove(XMoveH const&) {
 bool Chess::textForMove(std::wstring& out, MoveCode code, XMoveH const& move) {
     if (code == move_LOSE) return false;
     if (code == move_NULL) {
-        bool const fifty = m_fiftyMoveRule && position().fiftyMoveCount >= 100;
+        bool const fifty = hasFiftyMoveRule() && position().fiftyMoveCount >= 100;
         if (fifty) out += L"50 moves rules";
         return fifty;
     }
@@ -175,7 +183,7 @@ bool Chess::isSetupModeDone() {
     if (!m_gameSetup.empty() && !position.fromFEN(untilSide + mylb::unicodeStringToStdString(m_gameSetup)))
         return false;
     ChessEnd const end = position.isEndOfgame();
-    if (end != ChessEnd::none && (end != ChessEnd::fiftyMoves || m_fiftyMoveRule)) return false;
+    if (end != ChessEnd::none && (end != ChessEnd::fiftyMoves || hasFiftyMoveRule())) return false;
     startFrom(position);
     return true;
 }
@@ -197,42 +205,4 @@ bool Chess::fromFEN(std::wstring const& text, FenProperties const*) {
 void Chess::moveToSetPos(std::string& out, XMoveH const& move) const {
     BaseGame::moveToSetPos(out, move);
     if (move.typeTo != move.typeFrom) out += nuvik::toAsciiChar(STONE_X, move.typeTo);
-}
-
-// ----- menu
-
-MyMenuP* Chess::getGameMenu() {
-    if (m_gameMenu.itemCount()) return &m_gameMenu;
-    m_fiftyRuleMenu.m_type = FIFTY_RULE_MENU;
-    m_fiftyRuleMenu.addItem(msg_YES);
-    m_fiftyRuleMenu.addItem(msg_NO);
-    m_fiftyRuleMenu.addBackAndCancel();
-    m_notationMenu.addItem(msg_ALGEBRAIC);
-    m_notationMenu.addItem(msg_COORDINATE);
-    m_notationMenu.addBackAndCancel();
-    m_gameMenu.addItem(L"Use fifty-move rule", &m_fiftyRuleMenu);
-    m_gameMenu.addItem(msg_NOTATION, &m_notationMenu);
-    m_gameMenu.addItem(msg_CANCEL);
-    return &m_gameMenu;
-}
-
-void Chess::setGameMenu() {
-    getGameMenu();
-    auto const mark = [](MyMenuP& menu, bool first) {
-        menu.select(false);
-        menu.m_items[first ? 0 : 1]->m_checked = true;
-    };
-    mark(m_fiftyRuleMenu, m_fiftyMoveRule);
-    mark(m_notationMenu, m_notation == notation_CHESS);
-}
-
-int Chess::onCommand(int, MenuItem* item) {
-    bool const first = item->m_index == 0;
-    if (item->m_pOwner->m_type == FIFTY_RULE_MENU) {
-        m_fiftyMoveRule = first;
-    } else {
-        m_notation = first ? notation_CHESS : notation_AN_TYPE_EQ;
-        m_otherNotations[0] = first ? notation_AN_TYPE_EQ : notation_CHESS; // both are still read
-    }
-    return 2;
 }

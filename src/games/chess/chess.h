@@ -26,8 +26,7 @@ public:
     void onBegin(bool) override { startFrom({ChessBoard::start()}); }
     MoveCode onMove(MOVE_TYPE, CELL* to, CELL* from) override;
     void search() override;
-    int getSubCode() const override { return m_fiftyMoveRule ? 0 : 1; }
-    void setSubCode(int code) override { m_fiftyMoveRule = code == 0; }
+    void setSubCode(int code) override { m_subCode = code != 0; } // 1: without the fifty-move rule
 
     void afterPermanentMove(XMoveH const&) override;
     bool textForMove(std::wstring&, MoveCode, XMoveH const&) override;
@@ -40,15 +39,11 @@ public:
     void moveToSetPos(std::string& out, XMoveH const&) const override;
     MoveNotation getMoveNotation() const override { return notation_AN_TYPE_EQ; } // stored so, however shown
 
-    MyMenuP* getGameMenu() override;
-    void setGameMenu() override;
-    int onCommand(int, MenuItem*) override;
-
 protected:
     double judge(STONE side, ChessPosition const& before, ChessPosition const& after, XMove) override;
 
 private:
+    bool hasFiftyMoveRule() const { return m_subCode == 0; }
+
     ChessSearch m_search;
-    bool m_fiftyMoveRule = true;
-    MyMenuP m_fiftyRuleMenu, m_notationMenu;
 };

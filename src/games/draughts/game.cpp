@@ -2,45 +2,11 @@
 
 #include "base/random.h"
 #include "base/text.h"
+#include "games/settings.h"
 
 #include <algorithm>
 
 namespace draughts {
-
-namespace {
-
-// Rules that the player may choose in the game's menu.
-struct Choice {
-    int subCode;
-    MSGCode label;
-    wchar_t const* text = L""; // where there is no message
-};
-struct RuleMenu {
-    MSGCode title; // of the submenu; none: the choices stand in the game's menu itself
-    bool newGame;  // a choice starts one
-    std::vector<Choice> choices;
-};
-
-RuleMenu const* ruleMenu(int gameCode) {
-    static RuleMenu const killer{msg_KILLER_DRAUGHTS, false, {{1, msg_YES}, {0, msg_NO}}};
-    static RuleMenu const openings{msg_OPENING_RULES,
-                                   true,
-                                   {{0, msg_CLASSIC},
-                                    {64, msg_BALL_IN_COLUMNS},
-                                    {4, msg_PILLARS_OF_HERCULES},
-                                    {32, msg_PLANE},
-                                    {8, msg_STAIRS},
-                                    {16, msg_TRIDENT}}};
-    static RuleMenu const gothic{
-        msg_NONE,
-        false,
-        {{0, msg_NONE, L"Man move diagonaly forward"}, {1, msg_NONE, L"Man move side and forward"}}};
-    if (gameCode == 32) return &openings;
-    if (gameCode == 281) return &gothic;
-    return familyOf(rulesOf(gameCode)) == Family::Large ? &killer : nullptr;
-}
-
-} // namespace
 
 template<class Position>
 DraughtsGame<Position>::DraughtsGame(GameSettings const& settings)
@@ -63,8 +29,7 @@ DraughtsGame<Position>::DraughtsGame(GameSettings const& settings)
     this->m_availableMarkFlags = 4;
     this->m_noMoveCode = rules().giveAway ? move_WIN : move_LOSE;
     this->m_showStrongerSide = m_family == Family::Small;
-    this->m_hasGameMenu = m_family == Family::Small || ruleMenu(settings.code);
-    this->m_offersSetup = true;
+    offerRules();
     if (m_family == Family::Small || m_family == Family::Large) this->m_quoteGameCode = 21;
 
     WeightNames const names = weightNames(rules());
@@ -311,58 +276,37 @@ std::wstring DraughtsGame<Position>::toFEN(FenProperties const* properties) cons
     return text;
 }
 
-// ----- menus
+// ----- rules to choose
 
 template<class Position>
-MyMenuP* DraughtsGame<Position>::getGameMenu() {
-    MyMenuP& menu = this->m_gameMenu;
+void DraughtsGame<Position>::offerRules() {
+    auto const current = [this] { return this->m_subCode; };
+    auto const choose = [this](int code) { setSubCode(code); };
     if (m_family == Family::Small) {
-        constexpr int maxMoves[] = {100, 200, 300, 400, 0};
-        this->createMaxMoves(menu, maxMoves, !menu.itemCount(), false);
-        return &menu;
+        this->offerMaxMoves();
+    } else if (m_family == Family::Large) {
+        this->offer(msg_KILLER_DRAUGHTS, {{msg_YES, 1}, {msg_NO, 0}}, current, choose);
+    } else if (this->m_gameCode == settings::TurkishCheckers.code) {
+        this->offer(msg_OPENING_RULES,
+                    {{msg_CLASSIC, 0},
+                     {msg_BALL_IN_COLUMNS, 64},
+                     {msg_PILLARS_OF_HERCULES, 4},
+                     {msg_PLANE, 32},
+                     {msg_STAIRS, 8},
+                     {msg_TRIDENT, 16}},
+                    current, [this](int code) {
+                        setSubCode(code);
+                        XEngine::pMe->startNewGame();
+                    });
+    } else if (this->m_gameCode == settings::GothicCheckers.code) {
+        this->offer(msg_NONE, {{L"Man move diagonaly forward", 0}, {L"Man move side and forward", 1}},
+                    current, choose);
     }
-    RuleMenu const* const offered = ruleMenu(this->m_gameCode);
-    if (!offered) return nullptr;
-    if (!menu.itemCount()) {
-        menu.m_title = mylb::getMessage(msg_GAME_OPTIONS);
-        MyMenuP& list = offered->title == msg_NONE ? menu : m_choices;
-        if (&list != &menu) menu.addItem(offered->title, &list);
-        for (Choice const& choice : offered->choices) {
-            MenuItem* const item =
-                choice.label == msg_NONE ? list.addItem(choice.text) : list.addItem(choice.label);
-            item->m_value = choice.subCode;
-        }
-        if (&list != &menu) list.addBackAndCancel();
-        menu.addItem(msg_CANCEL);
-    }
-    setGameMenu();
-    return &menu;
-}
-
-template<class Position>
-void DraughtsGame<Position>::setGameMenu() {
-    RuleMenu const* const offered = ruleMenu(this->m_gameCode);
-    MyMenuP& list = offered && offered->title == msg_NONE ? this->m_gameMenu : m_choices;
-    for (size_t i = 0; offered && i < offered->choices.size() && i < size_t(list.itemCount()); ++i)
-        list.m_items[i]->m_checked = rulesOf(this->m_gameCode, offered->choices[i].subCode) == rules();
-}
-
-template<class Position>
-int DraughtsGame<Position>::onCommand(int, MenuItem* item) {
-    RuleMenu const* const offered = ruleMenu(this->m_gameCode);
-    if (!offered || !item) return 0;
-    MyMenuP& list = offered->title == msg_NONE ? this->m_gameMenu : m_choices;
-    if (item->m_pOwner != &list || item->m_code == msg_BACK || item->m_code == msg_CANCEL) return 0;
-    if (item->m_value != m_subCode) {
-        setSubCode(item->m_value);
-        if (offered->newGame) XEngine::pMe->startNewGame();
-    }
-    return 2;
 }
 
 template<class Position>
 void DraughtsGame<Position>::setSubCode(int code) {
-    m_subCode = code;
+    this->m_subCode = code;
     m_field = Field<Position::words>(rulesOf(this->m_gameCode, code));
 }
 

@@ -24,15 +24,10 @@ public:
     int getListMoves(GAMEMOVE* list, STONE side) override;
     int getMaxMovesForSearch(int level) const override;
 
-    int getSubCode() const override { return m_subCode; }
     void setSubCode(int) override;
     bool isSetupModeDone() override;
     bool isShowStoneCount() const override { return !Position::hasTowers; }
     std::wstring toFEN(FenProperties const* = nullptr) const override;
-
-    MyMenuP* getGameMenu() override;
-    void setGameMenu() override;
-    int onCommand(int code, MenuItem*) override;
 
 protected:
     double judge(STONE side, Position const& before, Position const& after, XMove) override;
@@ -41,6 +36,7 @@ private:
     using Base = PositionGame<Position>;
 
     Rules const& rules() const { return m_field.rules; }
+    void offerRules();
     int maxPieces() const;
     bool findPath(Position const&, STONE side, int from, int to, std::vector<Step>& path,
                   std::unordered_set<uint64_t>& seen) const;
@@ -51,8 +47,6 @@ private:
     Field<Position::words> m_field;
     Evaluator<Position> m_evaluator;
     Family m_family;
-    int m_subCode = 0;
-    MyMenuP m_choices; // submenu of rules
 };
 
 extern template class DraughtsGame<Position<1>>;

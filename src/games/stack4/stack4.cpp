@@ -140,7 +140,7 @@ double value(Stack4Position const& position, STONE side) {
 Stack4::Stack4()
     : PositionGame(settings::Stack4) {
     m_availableMarkFlags = 4;
-    m_hasGameMenu = true;
+    offerSizes();
 }
 
 double Stack4::judge(STONE side, Stack4Position const& before, Stack4Position const& after, XMove move) {
@@ -148,13 +148,3 @@ double Stack4::judge(STONE side, Stack4Position const& before, Stack4Position co
     if (others.play(otherSide(side), move) == move_WIN) m_moveClass = 5; // it stops a four
     return value(after, side);
 }
-
-MyMenuP* Stack4::getGameMenu() {
-    if (!m_gameMenu.itemCount()) {
-        m_gameMenu.m_title = mylb::getMessage(msg_GAME_OPTIONS);
-        createSizeMenu(m_gameMenu, true, true);
-    }
-    return &m_gameMenu;
-}
-
-void Stack4::setGameMenu() { createSizeMenu(*getGameMenu(), false, true); }

@@ -32,8 +32,6 @@ public:
 
     void onBegin(bool) override { startFrom({m_rows, m_cols}); }
     int getMaxMovesForSearch(int) const override { return MAX_MOVES; }
-    MyMenuP* getGameMenu() override;
-    void setGameMenu() override;
 
 protected:
     double judge(STONE side, Stack4Position const& before, Stack4Position const& after, XMove) override;
