@@ -68,7 +68,9 @@ int ChessSearch::alphabetapvs(ChessBoard const& board, int ply, int depth, int a
         if (isOver()) return 0;
         ChessBoard after = board;
         after.passMove();
-        int const value = -alphabetapvs(after, ply + 1, depth - NULL_REDUCTION, -beta, -beta + 1, false);
+        // One ply still shows a threatened mate, which captures alone don't.
+        int const left = depth > 2 ? std::max(depth - NULL_REDUCTION, 1) : 0;
+        int const value = -alphabetapvs(after, ply + 1, left, -beta, -beta + 1, false);
         if (m_over) return 0;
         if (value >= beta) return value;
     }
@@ -85,10 +87,12 @@ int ChessSearch::alphabetapvs(ChessBoard const& board, int ply, int depth, int a
         if (after.isOtherKingAttacked()) continue;
         if (isOver()) return 0;
         found++;
+        bool const check = depth > 1 && ply < MAX_PLY / 2 && after.isOwnKingAttacked();
+        int const left = depth - 1 + check; // a check doesn't bring the horizon nearer
         int value = alpha + 1;
-        if (raised) value = -alphabetapvs(after, ply + 1, depth - 1, -alpha - 1, -alpha);
+        if (raised) value = -alphabetapvs(after, ply + 1, left, -alpha - 1, -alpha);
         if (value > alpha && (!raised || value < beta))
-            value = -alphabetapvs(after, ply + 1, depth - 1, -beta, -alpha);
+            value = -alphabetapvs(after, ply + 1, left, -beta, -alpha);
         if (m_over) return 0;
         if (value >= beta) {
             rewardMove(move, board.sideToMove, ply, depth);
