@@ -22,7 +22,9 @@ std::wstring saveText(std::wstring const& path, std::wstring_view text) {
     QSaveFile file(QString::fromStdWString(path));
     std::string const bytes = unicodeStringToStdString(text);
     if (file.open(QIODevice::WriteOnly) &&
-        file.write(bytes.data(), qint64(bytes.size())) == qint64(bytes.size()) && file.commit())
+        file.write(bytes.data(), qint64(bytes.size())) == qint64(bytes.size()) &&
+        file.flush() && // commit doesn't notice that the last bytes found no room
+        file.commit())
         return {};
     return L"Cannot write file: " + path + L" (" + file.errorString().toStdWString() + L")";
 }

@@ -1,8 +1,7 @@
 // What the mouse does in a table, its selected rows, and its export.
+#include "base/files.h"
 #include "base/text.h"
 #include "paint/grid.h"
-
-#include <QSaveFile>
 
 #include <algorithm>
 
@@ -88,8 +87,6 @@ void MyGridBase::unselectRows() {
 }
 
 bool MyGridBase::exportToFile(std::wstring const& path, std::wstring const& separator) const {
-    QSaveFile file(QString::fromStdWString(path));
-    if (!file.open(QIODevice::WriteOnly)) return false;
     std::wstring const end = lowerCase(path);
     bool const html = end.ends_with(L".htm") || end.ends_with(L".html");
 
@@ -108,8 +105,7 @@ bool MyGridBase::exportToFile(std::wstring const& path, std::wstring const& sepa
     line(L"th", [&](int col) { return m_columns[col].m_title; });
     for (int row = 0; row < m_rowCount; ++row) line(L"td", [&](int col) { return getData(row, col); });
     if (html) out += L"</table>\n</html>\n";
-    file.write(QByteArray::fromStdString(unicodeStringToStdString(out)));
-    return file.commit();
+    return saveText(path, out).empty();
 }
 
 } // namespace mylb

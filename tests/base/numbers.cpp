@@ -10,6 +10,9 @@
 #include <algorithm>
 #include <array>
 #include <climits>
+#include <csignal>
+
+#include <sys/resource.h>
 
 using namespace mylb;
 
@@ -102,6 +105,16 @@ TEST_CASE("a file is written completely or not at all") {
     CHECK(saveText(path, L"old") == L"");
     CHECK(saveText(path, L"é\n") == L"");
     CHECK(saveText(deep, L"a folder isn't overwritten") != L"");
+    {
+        std::signal(SIGXFSZ, SIG_IGN);
+        rlimit usual;
+        getrlimit(RLIMIT_FSIZE, &usual);
+        rlimit const full{100, usual.rlim_max}; // as on a disk without room
+        setrlimit(RLIMIT_FSIZE, &full);
+        std::wstring const error = saveText(path, std::wstring(101, L'x'));
+        setrlimit(RLIMIT_FSIZE, &usual);
+        CHECK(error != L"");
+    }
     CHECK(isFileExist(path));
     CHECK_FALSE(isFolder(path));
     CHECK_FALSE(wmkdir(path + L"/below a file"));
