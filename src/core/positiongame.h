@@ -3,7 +3,7 @@
 //
 // Position offers:
 //   int moves(STONE side, XMove* list) const; every legal step, and no other
-//   MoveCode play(STONE side, XMove);         a legal one
+//   MoveCode play(STONE side, XMove);         a legal one; without cells: the side passes
 //   uint64_t key() const;                     tells positions apart in the transposition table
 //   bool read(BaseBoard const&);              from the cells; false: no position to play from
 //   STONE stone(int cell) const;              what the cell shows
@@ -25,17 +25,16 @@ public:
     MoveCode onMove(MOVE_TYPE type, CELL* to, CELL* from) override {
         XMove const move{from ? from->m_index : -1, to ? to->m_index : -1, XEngine::pMe->m_chosenType};
         STONE const side = XEngine::pMe->m_sideToMove;
-        if (!m_listing && type != mtype_TEMP_MOVE && !isLegal(side, move)) return move_INVALID;
+        if (type == mtype_TEMP_MOVE) return m_position.play(side, move);
+        if (!m_listing && !isLegal(side, move)) return move_INVALID;
 
         Position const before = m_position;
         MoveCode const code = m_position.play(side, move);
-        if (type != mtype_TEMP_MOVE) {
-            m_moveClass = m_moveActive = 0;
-            m_moveValue = judge(side, before, m_position, move);
-        }
+        m_moveClass = m_moveActive = 0;
+        m_moveValue = judge(side, before, m_position, move);
         if (type == mtype_PRE_MOVE)
             m_position = before;
-        else if (type != mtype_TEMP_MOVE)
+        else
             showPosition();
         return code;
     }
@@ -75,8 +74,6 @@ protected:
         showPosition();
     }
 
-    bool isListing() const { return m_listing; }
-
 private:
     void showPosition() {
         for (int i = 0; i < m_pBoard->m_cellCount; ++i) {
@@ -87,6 +84,7 @@ private:
 
     // What a piece becomes is left to the position; a piece that is dropped must be there.
     bool isLegal(STONE side, XMove move) const {
+        if (move.to < 0) return m_allowPass;
         XMove* const end = s_moves + m_position.moves(side, s_moves);
         return std::any_of(s_moves, end, [&](XMove const& m) {
             return m.from == move.from && m.to == move.to && (m.from >= 0 || m.type == move.type);
