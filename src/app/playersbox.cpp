@@ -52,11 +52,15 @@ PlayersBox::PlayersBox(XBase& base, QWidget* parent)
 void PlayersBox::refresh(ControlStates const& states) {
     update(); // the pieces are those of the game and the colour scheme
     XEngine const& engine = m_base.m_engine;
-    STONE const toMove = engine.m_busy ? engine.m_computerSide : engine.m_sideToMove;
+    BaseBoard const& board = *m_base.m_pBoard;
+    bool const isSetup = board.m_setupState == setup_EDITING;
+    STONE const toMove = isSetup         ? board.m_setupSide
+                         : engine.m_busy ? engine.m_computerSide
+                                         : engine.m_sideToMove;
     STONE const stronger = strongerSide();
     for (STONE const side : {STONE_X, STONE_O}) {
         Player const& player = m_players[side];
-        bool const isToMove = side == toMove && !m_base.m_pGame->m_isEnded;
+        bool const isToMove = side == toMove && (isSetup || !m_base.m_pGame->m_isEnded);
         QString name = text(nameOf(side)).toHtmlEscaped();
         if (isToMove) name = "<b>" + name + "</b>";
         if (side == stronger) name += "&nbsp;&nbsp;<img src=\":/images/star.png\">";

@@ -88,6 +88,7 @@ bool BaseBoard::onCellUp(int x, int y) {
 
     if (m_setupState == setup_EDITING) {
         if (!from && !to) m_setupSide = otherSide(m_setupSide);
+        if (MyEnv::pMe) MyEnv::pMe->refreshControls();
         return true;
     }
     // A swipe along the board goes through the game, one across it turns the board.
@@ -271,9 +272,11 @@ bool BaseBoard::setSetupMode(SetupState state) {
     setPrompt(std::wstring(), false);
     if (state == setup_EDITING) {
         m_setupState = setup_EDITING;
+        m_setupSide = XEngine::pMe->m_sideToMove;
         m_setupStone = STONE_X;
         m_setupType = game().m_minStoneType;
         game().afterSetupModeOn();
+        setPrompt(mylb::getText(L"click_to_set_up"), false);
     } else {
         if (!game().isSetupModeDone()) {
             if (m_promptText.empty()) setPrompt(msg_INVALID_SETUP, true);
