@@ -19,7 +19,7 @@ std::vector<ActionRow> const& actionRows() {
         {control_NEXT, "&Next", "next", K::Forward, "To begin of the game", &W::next},
         {control_LAST, "&Last", "last", K::MoveToEndOfDocument, "To begin of the game", &W::last},
         {control_PASS, "&Pass", "skip", {}, "Pass turn", &W::pass},
-        {control_UNDO, "&Undo", "undo", K::Backspace, "Undo", &W::undo},
+        {control_UNDO, "&Undo", "undo", "Backspace", "Undo", &W::undo},
         {control_ABOUT, "&About", "nuvik", {}, "About", &W::about, QAction::AboutRole},
         {control_SHOW_MOVES,
          "&Show moves",

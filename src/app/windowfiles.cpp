@@ -46,7 +46,9 @@ void MainWindow::save() {
     if (dialog.exec() != QDialog::Accepted) return;
     QString const path = dialog.selectedFiles().constFirst();
     m_folder = QFileInfo(path).path();
-    if (std::wstring const error = nuvik::saveFile(path.toStdWString()); !error.empty()) warn(error);
+    if (std::wstring const error = nuvik::saveFile(path.toStdWString()); !error.empty()) return warn(error);
+    setCurrentFile(path);
+    showNote(L"The game is saved", NOTE_SECONDS);
 }
 
 void MainWindow::open() {
@@ -158,6 +160,7 @@ void MainWindow::offerLastGame() {
 
 void MainWindow::restart() {
     if (!m_offersRestart && m_base.m_pBoard->m_setupState != setup_EDITING) {
+        showNote({}, 0); // that this can be done
         bringBack(restartedPath());
         return setRestartAction(true);
     }

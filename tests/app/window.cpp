@@ -192,6 +192,19 @@ TEST_CASE_FIXTURE(Window, "the prompt leads a newcomer to a move") {
     CHECK(prompt(L"must_take"));
 }
 
+TEST_CASE_FIXTURE(Window, "the result tells how chess ended, and Backspace goes on from before it") {
+    choose(L"Chess");
+    for (auto const& [from, to] : {std::pair(L"f2", L"f3"), {L"e7", L"e5"}, {L"g2", L"g4"}, {L"d8", L"h4"}})
+        move(from, to);
+    CHECK(base.m_mode == mode_GAME_OVER);
+    CHECK(base.m_engine.m_endReason == L"Checkmate");
+    click(L"a4"); // back to the board
+    REQUIRE(action("&Undo")->shortcut() == QKeySequence(Qt::Key_Backspace));
+    run("&Undo");
+    CHECK(base.m_engine.m_moveNumber == 2);
+    CHECK(base.m_mode == mode_PLAY);
+}
+
 TEST_CASE_FIXTURE(Window, "advised cells are marked until the next click or move") {
     choose(L"Chess");
     BaseBoard const& board = *base.m_pBoard;

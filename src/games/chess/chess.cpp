@@ -14,6 +14,9 @@ namespace {
 constexpr STONE_TYPE TYPES[] = {type_STONE, type_PAWN,   type_CHESS_KING, type_KNIGHT,
                                 type_STONE, type_BISHOP, type_ROOK,       type_QUEEN}; // by ChessPiece
 
+constexpr wchar_t const* END_REASONS[] = {L"", L"Checkmate", L"Stalemate", L"Neither side can mate",
+                                          L"Fifty-move rule"}; // by ChessEnd
+
 constexpr int NOTE_SECONDS = 5;
 constexpr double MOVES_TO_COME = 30, SHORTEST_THINKING = 0.05;
 
@@ -103,9 +106,10 @@ Chess::Chess()
 MoveCode Chess::onMove(MOVE_TYPE type, CELL* to, CELL* from) {
     MoveCode const code = PositionGame::onMove(type, to, from);
     if (code == move_WIN) m_moveValue = ChessSearch::MATE;
-    if (code != move_OK || !hasFiftyMoveRule() || position().fiftyMoveCount < 100) return code;
-    if (type == mtype_PERMANENT) XEngine::pMe->m_endReason = L"Fifty-move rule";
-    return move_NULL;
+    bool const goesOn = code == move_OK && (!hasFiftyMoveRule() || position().fiftyMoveCount < 100);
+    if (goesOn || code == move_INVALID) return code;
+    if (type == mtype_PERMANENT) XEngine::pMe->m_endReason = END_REASONS[int(position().isEndOfgame())];
+    return code == move_OK ? move_NULL : code;
 }
 
 double Chess::judge(STONE, ChessPosition const&, ChessPosition const& after, XMove) { return -after.eval(); }
