@@ -78,6 +78,9 @@ TEST_CASE("the computer takes the win and stops the loss") {
     CHECK(store.moves.starts_with(L"a1,i1"));
     CHECK(p.env.endedGames == 1);
     CHECK(p.env.sounds.empty()); // sound is off
+
+    p.board.setSetupMode(setup_EDITING);
+    CHECK_FALSE(p.board.setSetupMode(setup_PLAYED)); // with the four still there
 }
 
 TEST_CASE("limits end a game") {

@@ -65,9 +65,12 @@ uint64_t Stack4Position::key() const {
 
 bool Stack4Position::read(BaseBoard const& board) {
     *this = {board.m_rows, board.m_cols};
-    for (int i = 0; i < board.m_cellCount; ++i)
-        if (STONE const stone = board.m_cells[i].m_stone; isSide(stone))
-            stones[stone] |= bit(i / cols, i % cols);
+    for (int i = 0; i < board.m_cellCount; ++i) {
+        STONE const stone = board.m_cells[i].m_stone;
+        Set const cell = bit(i / cols, i % cols);
+        if (stone == STONE_X || stone == STONE_X_MARKED) stones[0] |= cell;
+        if (stone == STONE_O || stone == STONE_O_MARKED) stones[1] |= cell;
+    }
     bool full = true;
     for (int col = 0; col < cols; ++col) {
         for (int row = height(col); row < rows; ++row)
