@@ -18,7 +18,7 @@ int main(int argc, char** argv) {
     std::printf("%-28s %5s %5s %-9s %10s %9s %7s\n", "game", "moves", "table", "best", "nodes", "nodes/s",
                 "ms");
     for (auto const& game : games) {
-        if (!game->m_computerMayMove || game->m_useExternalEngine || game->m_searchMode >= 2) continue;
+        if (!game->m_computerMayMove || game->m_useExternalEngine || game->searchesItself()) continue;
         base.setGame(game.get());
         for (int const plies : {0, 16}) {
             mylb::seedRandom(5);

@@ -118,7 +118,7 @@ void WidgetBoard::animate() {
     if (engine.m_busy) return;
     if (base.isRefresh()) update();
     if (m_pPainter->m_boardMode != board_BOARD || !engine.m_animate) return;
-    if (base.m_pGame->m_boardKind == 7 && base.m_pGame->m_diceMode == 1) rollDice();
+    if (base.m_pGame->m_boardKind == field_BACKGAMMON && base.m_pGame->m_diceMode == 1) rollDice();
     switch (base.m_pBoard->setNextAnimationPoint()) {
     case 1: {
         auto const& changed = base.m_pBoard->m_repaintRect;

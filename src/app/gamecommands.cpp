@@ -96,8 +96,7 @@ void MainWindow::askForPromotion() {
 }
 
 bool MainWindow::selectStone(CELL* cell) {
-    constexpr int TOWERS = 9;
-    if (m_base.m_pGame->m_sideNaming == TOWERS) {
+    if (m_base.m_pGame->m_sideNaming == pieces_TOWERS) {
         if (cell->m_available == available_NEVER) return true;
         if (!m_pTowerEditor) m_pTowerEditor = new TowerCellEdit(this);
         m_pTowerEditor->m_pCell = cell;

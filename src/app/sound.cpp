@@ -11,8 +11,6 @@ constexpr char const* FILES[] = {"beep5", "error", "kills", "tada",  "oops", "be
                                  "beep5", "hello", "move",  "error", "error"};
 static_assert(std::size(FILES) == sound_NONE);
 
-constexpr int SLIDES = 1; // the kind of move that takes a piece from cell to cell
-
 } // namespace
 
 SoundPlayer::SoundPlayer(QObject* parent)
@@ -20,7 +18,7 @@ SoundPlayer::SoundPlayer(QObject* parent)
 
 void SoundPlayer::play(xSound sound) {
     if (sound < 0 || sound >= sound_NONE) return;
-    bool const slides = sound == sound_MOVE && XBase::me()->m_pGame->m_moveKind == SLIDES;
+    bool const slides = sound == sound_MOVE && XBase::me()->m_pGame->m_moveKind == kind_MOVE;
     if (!m_pPlayer) m_pPlayer = new QMediaPlayer(this);
     m_pPlayer->setMedia(QUrl(QString("qrc:/sounds/%1.mp3").arg(slides ? "move_slide" : FILES[sound])));
     m_pPlayer->play();

@@ -43,7 +43,8 @@ BaseGame::BaseGame(GameSettings const& settings)
     m_pdnGameType = settings.pdnType;
     m_inPdnList = settings.pdnType != pdn_NONE;
     m_whiteStone = settings.firstIsBlack ? STONE_O : STONE_X;
-    bool const exchanged = m_sideNaming == 0 || m_sideNaming == 1 || m_sideNaming == 9;
+    bool const exchanged =
+        m_sideNaming == pieces_STONES || m_sideNaming == pieces_DRAUGHTS || m_sideNaming == pieces_TOWERS;
     m_ownColours = settings.firstIsBlack || !exchanged;
     m_mirrorRows = settings.mirrorRows;
     m_mirrorCols = settings.mirrorCols;
@@ -114,7 +115,7 @@ STONE BaseGame::nextStoneInSetupMode(STONE stone) const {
 
 std::wstring BaseGame::getStoneName(STONE stone) const {
     if (!isSide(stone)) return {};
-    STONE const white = m_sideNaming == 2 ? STONE_X : m_whiteStone;
+    STONE const white = m_sideNaming == pieces_CHESS ? STONE_X : m_whiteStone;
     return stone == white ? L"White" : L"Black";
 }
 

@@ -73,10 +73,10 @@ public:
 
     STONE m_whiteStone = STONE_O;                                         // the side called White
     bool m_mirrorRows = false, m_mirrorCols = false, m_transpose = false; // how book lines also match
-    int m_sideNaming = 0;                                                 // pictures of the pieces
+    int m_sideNaming = pieces_STONES;                                     // PieceLook
     int m_pieceSet = 0;
     STONE_TYPE m_pieceType = type_STONE; // shown for the sides
-    int m_markStyle = 0;
+    int m_markStyle = mark_NONE;
     int m_availableMarkFlags = 0; // boxes on: 4 free targets, 16 occupied ones, 64 cells that are no target
     int m_availableMarkSize = 6;
     bool m_ownColours = true; // false: the sides swap pictures and colours
@@ -116,9 +116,9 @@ public:
     BaseBoard* m_pBoard = nullptr; // set when the game becomes current
 
     // --- how it is played and shown
-    int m_moveKind = 0; // 0 a click places, 1 a piece is picked and moves, 2 both
+    int m_moveKind = kind_PLACE;
     bool m_oneCellMovesAccepted = false;
-    int m_boardKind = 6;
+    int m_boardKind = field_CELLS;
     int m_boardShape = 0, m_boardShapeParam = 0; // hexagon: cells of the first and of the longest row
     DimensionType m_dimensionType = dimension_ALL;
     BoardSize const* m_sizeTable = nullptr; // offered sizes, ended by 0 x 0
@@ -141,7 +141,7 @@ public:
     MoveCode m_noMoveCode = move_LOSE; // for a side that can't move and may not pass
     int m_levelCount = 2, m_engineLevelCount = 0;
     int m_levelDepthFactor = 1, m_levelDepthOffset = 0;
-    int m_searchMode = 0; // 0 built-in search, 1 book, else that, 2 own search, 3 book, else own search
+    int m_searchMode = search_BUILT_IN;
     int m_searchType = 0;
     bool m_useTranspositionTable = false;
     bool m_useMoveStatistics = false, m_statisticsNow = false;
@@ -331,7 +331,8 @@ public:
     MoveNotation squareNumbers() const; // how draughts files number the squares
 
     // ===== Opening book
-    bool hasBook() const { return m_searchMode == 1 || m_searchMode == 3; }
+    bool searchesItself() const { return m_searchMode >= search_OWN; }
+    bool hasBook() const { return m_searchMode == search_BOOK || m_searchMode == search_BOOK_OWN; }
     int getOpeningIndex(std::wstring const& name) const;
     Opening* getOpening(std::wstring const& name);
     void delOpening(std::wstring const& name);

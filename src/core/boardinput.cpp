@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr int BACKGAMMON_BOARD = 7, SHOGI_BOARD = 3, SUDOKU_BOARD = 10;
-
 BaseGame& game() { return *XEngine::pMe->m_pGame; }
 
 bool isBusy(BaseBoard const& board) {
@@ -54,7 +52,7 @@ bool BaseBoard::onCellUp(int x, int y) {
         }
     }
 
-    if (m_boardKind == SHOGI_BOARD) {
+    if (m_boardKind == field_SHOGI) {
         bool const handBelow = (XEngine::pMe->m_sideToMove == STONE_X) == !m_rowsFromTop;
         int const column = handBelow ? findFooterRowValue(x, y) : findHeaderRowValue(x, y);
         if (column >= 0) {
@@ -62,7 +60,7 @@ bool BaseBoard::onCellUp(int x, int y) {
             return true;
         }
     }
-    if (m_boardKind == SUDOKU_BOARD && m_pSelectedTo) {
+    if (m_boardKind == field_SUDOKU && m_pSelectedTo) {
         int const column = findFooterRowValue(x, y);
         if (column >= 0) {
             game().onFooterRowClick(column);
@@ -76,7 +74,7 @@ bool BaseBoard::onCellUp(int x, int y) {
     CELL* const from = findCell(m_pressX, m_pressY);
     CELL* const to = findCell(x, y);
     if (from && to) {
-        if (m_boardKind == BACKGAMMON_BOARD && (game().m_diceMode == 0 || game().m_diceMode == 2)) {
+        if (m_boardKind == field_BACKGAMMON && (game().m_diceMode == 0 || game().m_diceMode == 2)) {
             if (game().m_diceMode == 0) game().m_diceRoll = 100;
             game().m_diceMode = game().m_diceMode == 0 ? 1 : 0;
             game().onNewDiceMode();
@@ -113,8 +111,8 @@ bool BaseBoard::selectCell(CELL* from, CELL* to) {
     if (!from || !to) return false;
     if (from != to) return selectDrag(*from, *to);
     if (m_setupState == setup_EDITING) return selectForSetup(*to);
-    if (game().m_moveKind == 1) return selectPieceOrTarget(*to);
-    if (game().m_moveKind == 2) return selectPieceOrPlace(*to);
+    if (game().m_moveKind == kind_MOVE) return selectPieceOrTarget(*to);
+    if (game().m_moveKind == kind_BOTH) return selectPieceOrPlace(*to);
     return selectPlace(*to);
 }
 
@@ -126,7 +124,7 @@ bool BaseBoard::selectDrag(CELL& from, CELL& to) {
         return true;
     }
     STONE const side = XEngine::pMe->m_sideToMove;
-    if (game().m_moveKind == 0 || from.m_stone != side) return false;
+    if (game().m_moveKind == kind_PLACE || from.m_stone != side) return false;
     if (!to.isFree() && !game().m_allowOccupiedTarget) return false;
     if (to.m_stone == otherSide(side) && !game().m_allowEnemyTarget) return false;
     if (to.m_stone == side && !game().m_allowOwnTarget) return false;
@@ -171,7 +169,7 @@ bool BaseBoard::selectPieceOrTarget(CELL& cell) {
             MyEnv::pMe->selectDropStone(side, type_SHOGI_KING);
             MyEnv::pMe->repaintShogiDrops();
         }
-        if (m_boardKind != BACKGAMMON_BOARD || !m_pSelectedFrom) {
+        if (m_boardKind != field_BACKGAMMON || !m_pSelectedFrom) {
             selectPiece(cell);
             return true;
         }
@@ -231,7 +229,7 @@ bool BaseBoard::selectPlace(CELL& cell) {
         setPrompt(msg_CELL_IS_NOT_AVAILABLE, true);
         return false;
     }
-    bool const oneClick = game().m_isPuzzle && m_boardKind != SUDOKU_BOARD;
+    bool const oneClick = game().m_isPuzzle && m_boardKind != field_SUDOKU;
     bool const confirmed = oneClick || m_pSelectedTo == &cell || m_clickDuration >= LONG_CLICK;
     m_pSelectedTo = &cell;
     m_highlightTo = cell.m_index;

@@ -14,7 +14,7 @@ namespace {
 constexpr double SQRT3 = 1.7320508075688772;
 
 // These kinds of board are turned by a half turn to show the other side, the others are mirrored.
-bool isTurned(int boardKind) { return boardKind <= 3 || boardKind == 7; }
+bool isTurned(int boardKind) { return boardKind <= field_SHOGI || boardKind == field_BACKGAMMON; }
 
 // The lowest and the highest layout row or column.
 auto range(std::span<CELL const> cells, int CELL::*place) {
@@ -40,7 +40,7 @@ void BaseBoard::setSizes(int width, int height, OutputAttributes* pAttr, int mar
 }
 
 void BaseBoard::setSizes8(OutputAttributes& attr) const {
-    int const digitRow = m_boardKind == 10;
+    int const digitRow = m_boardKind == field_SUDOKU;
     int const width = attr.m_width - attr.m_leftGutter - attr.m_rightGutter;
     int const size =
         std::min((width - 2 * attr.m_marginX) / (m_cols + 1),

@@ -144,6 +144,55 @@ enum DimensionType : int {
     dimension_DIAGONAL = 2, // NW SW SE NE
 };
 
+// How a move is entered: a click places a stone; a piece is picked and moves; both.
+enum MoveKind : int { kind_PLACE = 0, kind_MOVE = 1, kind_BOTH = 2 };
+
+// How the board is drawn.
+enum BoardKind : int {
+    field_CHECKERED = 0,
+    field_NUMBERED = 1, // checkered, its squares have numbers
+    field_NUMBERED_ODD = 2,
+    field_SHOGI = 3, // with hands above and below
+    field_LINES = 4, // through the middle of the cells
+    field_POINTS = 5,
+    field_CELLS = 6, // lines between the cells
+    field_BACKGAMMON = 7,
+    field_HEXAGONS = 8,
+    field_BARE = 9,
+    field_SUDOKU = 10, // with a row of digits below
+    field_XIANGQI = 11,
+    field_BLUE_AND_GRAY = 12,
+    field_NINE_MEN = 13,
+    field_TWELVE_MEN = 14,
+};
+
+// The pictures of the pieces.
+enum PieceLook : int {
+    pieces_STONES = 0, // also mines and flags
+    pieces_DRAUGHTS = 1,
+    pieces_CHESS = 2, // X is called White
+    pieces_SHOGI = 3,
+    pieces_CATS_AND_DOGS = 4,
+    pieces_MUSKETEERS = 5,
+    pieces_SOKOBAN = 6,
+    pieces_XIANGQI = 7,
+    pieces_ACTION = 8,
+    pieces_TOWERS = 9,
+};
+
+// How CELL::m_mark is drawn.
+enum MarkStyle : int {
+    mark_NONE = 0,
+    mark_HALF = 1, // rectangles of half a cell,
+    mark_TINY = 2, // smaller
+    mark_CELL = 3, // and as large as the cell
+    mark_ROUND = 5,
+    mark_NUMBER = 6,
+};
+
+// How the computer finds its move; after the book it searches, too.
+enum SearchMode : int { search_BUILT_IN = 0, search_BOOK = 1, search_OWN = 2, search_BOOK_OWN = 3 };
+
 enum GAME_GROUP : int {
     group_ARRANGE = 0,
     group_FOUR_IN_ROW = 1,
@@ -192,7 +241,7 @@ enum xSound : int {
 
 enum XEvent : int { event_MOVE = 0 };
 
-// A game's number: its key in the database, in files and for look-ups. games/settings.cpp lists them all.
+// A game's number: its key in the database, in files and for look-ups. games/settings.h lists them all.
 enum GAME_CODE : int {
     game_NONE = -1,
     game_CHESS = 1,

@@ -70,7 +70,7 @@ void XEngine::runComputer(MOVE_TYPE type) {
 
     m_pTrace = m_traceOn ? std::make_unique<SearchTrace>(m_tracePath) : nullptr;
     auto const think = [this] {
-        if (m_pGame->m_searchMode >= 2)
+        if (m_pGame->searchesItself())
             m_pGame->search();
         else
             search(searchDepth());
@@ -101,7 +101,7 @@ bool XEngine::getMoveFromOpening() {
     Opening const* const opening = m_pGame->getNextMoveFromOpening();
     CELL* const to = opening ? m_pBoard->cell(opening->nextMove.first) : nullptr;
     CELL* const from = opening ? m_pBoard->cell(opening->nextMove.second) : nullptr;
-    if (!to || (!from && m_pGame->m_moveKind == 1)) {
+    if (!to || (!from && m_pGame->m_moveKind == kind_MOVE)) {
         m_bookAllowed = false;
         return false;
     }

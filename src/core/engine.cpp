@@ -258,11 +258,12 @@ void XEngine::animateMove(CELL* to, CELL* from, STONE shown) {
         to->m_animationY = y;
     };
 
-    if (game.m_moveKind == 1 && from)
+    if (game.m_moveKind == kind_MOVE && from)
         slide(from->m_x, from->m_y);
-    else if (game.m_moveKind == 1 && game.isAnimatePlacement())
+    else if (game.m_moveKind == kind_MOVE && game.isAnimatePlacement())
         slide(m_dropX, m_dropY);
-    else if (game.m_moveKind == 1 || (game.m_moveKind == 0 ? to->m_animation == anim_NONE : !from))
+    else if (game.m_moveKind == kind_MOVE ||
+             (game.m_moveKind == kind_PLACE ? to->m_animation == anim_NONE : !from))
         place();
     m_pBoard->m_animationRunning = true;
 }

@@ -12,6 +12,12 @@ struct BoardSize {
     bool operator==(BoardSize const&) const = default;
 };
 
+using NotationList = std::array<MoveNotation, 4>; // ended by notation_NONE
+constexpr NotationList notations(MoveNotation first, MoveNotation second = notation_NONE,
+                                 MoveNotation third = notation_NONE) {
+    return {first, second, third, notation_NONE};
+}
+
 struct GameSettings {
     GAME_CODE code = game_NONE;
     wchar_t const* key = L""; // names the help page and the texts "..._move", "..._history", "..._goal"
@@ -24,12 +30,12 @@ struct GameSettings {
     int hexFirstRow = 0, hexLongestRow = 0; // hexagons: cells of those rows
     std::array<BoardSize, 18> sizes{};      // offered, ended by 0 x 0
 
-    int moveKind = 0;
-    int boardKind = 6;
-    int sideNaming = 0;
-    int markStyle = 0;
+    MoveKind moveKind = kind_PLACE;
+    BoardKind boardKind = field_CELLS;
+    PieceLook sideNaming = pieces_STONES;
+    MarkStyle markStyle = mark_NONE;
     MoveNotation notation = notation_DEFAULT;
-    std::array<MoveNotation, 4> otherNotations{notation_AN, notation_NONE, notation_NONE, notation_NONE};
+    NotationList otherNotations = notations(notation_AN);
     PDN_GAME_TYPE pdnType = pdn_NONE;
     bool firstIsBlack = true;
     bool mirrorRows = false, mirrorCols = false, transpose = false; // how opening lines also match
@@ -37,7 +43,7 @@ struct GameSettings {
 
     int levels = 2, level = 2;
     int depthFactor = 1, depthOffset = 0;
-    int searchMode = 0;
+    SearchMode searchMode = search_BUILT_IN;
     bool transpositionTable = false, moveStatistics = false;
     bool allowPass = false, ownAdvice = false, onePlayer = false, puzzle = false, offersSetup = true;
     bool offersEngines = false, needsEngine = false;

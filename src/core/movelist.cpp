@@ -61,7 +61,8 @@ std::wstring XBase::movesToString(bool withTimes) const {
 
 bool nuvik::isValidMove(BaseGame* game, CELL* from, CELL* to) {
     if (!to) return false;
-    if (!from) return (game->m_oneCellMovesAccepted || game->m_moveKind != 1) && game->isValidMove(from, to);
+    if (!from)
+        return (game->m_oneCellMovesAccepted || game->m_moveKind != kind_MOVE) && game->isValidMove(from, to);
     return from->m_stone == XEngine::pMe->m_sideToMove && game->isValidMove(from, to);
 }
 

@@ -94,8 +94,7 @@ void XBase::setGame(BaseGame* game) {
     m_engine.m_handleEnd = true;
     std::copy(std::begin(usedTime), std::end(usedTime), game->m_usedTime);
 
-    constexpr int THROUGH_CENTRES = 4; // the lines shine through these stones
-    setStoneAlpha(game->m_boardKind == THROUGH_CENTRES ? 0.8f : 1.0f);
+    setStoneAlpha(game->m_boardKind == field_LINES ? 0.8f : 1.0f); // which shine through
     if (m_pEnv) m_pEnv->onNewGame(game);
     m_computerFirst = m_pBoard->m_players[m_engine.m_sideToMove].kind == player_COMPUTER && !game->m_isEnded;
 }

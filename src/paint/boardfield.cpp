@@ -32,7 +32,7 @@ bool GBoard::isPlayingRow(int row) const {
 }
 
 bool GBoard::isDark(CELL const& cell) const {
-    return (cell.m_row + cell.m_col) % 2 == (m_pBoard->m_boardKind == 2);
+    return (cell.m_row + cell.m_col) % 2 == (m_pBoard->m_boardKind == field_NUMBERED_ODD);
 }
 
 bool GBoard::isHighlighted(CELL const& cell) const {
@@ -41,13 +41,13 @@ bool GBoard::isHighlighted(CELL const& cell) const {
 
 void GBoard::drawField() {
     switch (m_pBoard->m_boardKind) {
-    case 0:
-    case 1:
-    case 2: return drawCheckered();
-    case 7: return drawBoardImage(), drawBackgammonPoints();
-    case 8: return drawHexagons();
-    case 9: return;
-    case 10: return drawSudokuBlocks();
+    case field_CHECKERED:
+    case field_NUMBERED:
+    case field_NUMBERED_ODD: return drawCheckered();
+    case field_BACKGAMMON: return drawBoardImage(), drawBackgammonPoints();
+    case field_HEXAGONS: return drawHexagons();
+    case field_BARE: return;
+    case field_SUDOKU: return drawSudokuBlocks();
     default: return drawBoardImage(), drawSelectedCells();
     }
 }
@@ -55,7 +55,7 @@ void GBoard::drawField() {
 void GBoard::drawBoardImage() {
     OutputAttributes const& layout = m_pBoard->m_layout;
     int const width = layout.m_right - layout.m_left, height = layout.m_bottom - layout.m_top;
-    auto const* image = m_pBoard->m_boardKind == 3 && g_curStyle->shogiBoardImage
+    auto const* image = m_pBoard->m_boardKind == field_SHOGI && g_curStyle->shogiBoardImage
                             ? g_curStyle->shogiBoardImage
                             : g_curStyle->boardImage;
     if (!image)
@@ -157,24 +157,24 @@ void GBoard::drawOverlay() {
         for (auto [row, col] : places) drawPoint(*m_pBoard->cellAt(row, col), 5, g_curStyle->block);
     };
     switch (m_pBoard->m_boardKind) {
-    case 1:
-    case 2:
+    case field_NUMBERED:
+    case field_NUMBERED_ODD:
         if (m_pGame->m_firstRow <= 0) drawCellNames();
         break;
-    case 3:
+    case field_SHOGI:
         for (int row : {3, 6})
             for (int col : {3, 6})
                 m_pGraphics->drawEllipse(layout.m_left + col * layout.m_cellWidth - 5,
                                          layout.m_top + row * layout.m_cellHeight - 5, 10, 10,
                                          g_curStyle->block);
         break;
-    case 5:
+    case field_POINTS:
         if (m_pBoard->m_rows == 15) drawPoints(pente15);
         if (m_pBoard->m_rows == 19) drawPoints(pente19);
         break;
-    case 12: drawBlueAndGray(); break;
-    case 13:
-    case 14: drawMills(); break;
+    case field_BLUE_AND_GRAY: drawBlueAndGray(); break;
+    case field_NINE_MEN:
+    case field_TWELVE_MEN: drawMills(); break;
     }
     if (m_pGame->m_gameCode == game_MINESWEEPER) drawMinesweeperCover();
 }
@@ -219,7 +219,8 @@ void GBoard::drawMinesweeperCover() {
 }
 
 void GBoard::drawMills() {
-    size_t const lines = m_pBoard->m_boardKind == 14 ? std::size(g_millLines) : MILL_LINES_WITHOUT_DIAGONALS;
+    size_t const lines =
+        m_pBoard->m_boardKind == field_TWELVE_MEN ? std::size(g_millLines) : MILL_LINES_WITHOUT_DIAGONALS;
     int const penWidth = startLines();
     for (auto [from, to] : std::span(g_millLines).first(lines)) drawLine(from, to);
     m_pGraphics->m_penWidth = penWidth;

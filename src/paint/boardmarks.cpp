@@ -10,47 +10,56 @@
 
 void GBoard::drawGrid() {
     int const kind = m_pBoard->m_boardKind;
-    if (kind <= 2 || (kind >= 7 && kind <= 9) || kind >= 13) return;
+    if (kind <= field_NUMBERED_ODD || (kind >= field_BACKGAMMON && kind <= field_BARE) ||
+        kind >= field_NINE_MEN)
+        return;
     OutputAttributes const& layout = m_pBoard->m_layout;
     int const size = layout.m_cellWidth;
-    int const inset = kind == 4 || kind == 5 || kind == 11 ? size / 2 : 0;
+    int const inset = kind == field_LINES || kind == field_POINTS || kind == field_XIANGQI ? size / 2 : 0;
     int const left = layout.m_left + inset, right = layout.m_right - inset;
     int const top = layout.m_top + inset, bottom = layout.m_bottom - inset;
-    int const closing = kind == 6; // the other boards on edges have no line at the right and at the bottom
+    int const closing =
+        kind == field_CELLS; // the other boards on edges have no line at the right and at the bottom
 
     m_pGraphics->setPenColor(g_curStyle->grid);
     for (int row = 0; row < m_pBoard->m_rows + closing; ++row)
         m_pGraphics->drawLine(left, top + row * size, right, top + row * size);
     for (int col = 0; col < m_pBoard->m_cols + closing; ++col) {
         int const x = left + col * size;
-        if (kind == 11) { // not through the river
+        if (kind == field_XIANGQI) { // not through the river
             m_pGraphics->drawLine(x, top, x, top + 4 * size);
             m_pGraphics->drawLine(x, top + 5 * size, x, bottom);
         } else {
             m_pGraphics->drawLine(x, top, x, bottom);
         }
     }
-    if (kind == 11)
+    if (kind == field_XIANGQI)
         for (auto [from, to] : {std::pair{3, 23}, {5, 21}, {86, 66}, {84, 68}}) drawLine(from, to);
 }
 
 void GBoard::drawMark() {
     int const style = m_pGame->m_markStyle;
     int const size = m_pBoard->m_layout.m_cellWidth;
-    if (style == 6) return drawMarkNumbers();
+    if (style == mark_NUMBER) return drawMarkNumbers();
     for (CELL const& cell : m_pBoard->cells()) {
         int const mark = cell.m_mark;
         if (mark < 1 || mark > 12) continue;
         int const x = cell.m_x, y = cell.m_y;
         auto item = g_curStyle->marked[(mark - 1) % 6];
         switch (style) {
-        case 1: m_pGraphics->drawRectangle(x - size / 4, y - size / 4, size / 2, size / 2, item); break;
-        case 2: m_pGraphics->drawRectangle(x - size / 12, y - size / 12, size / 6, size / 6, item); break;
-        case 3:
+        case mark_HALF:
+            m_pGraphics->drawRectangle(x - size / 4, y - size / 4, size / 2, size / 2, item);
+            break;
+        case mark_TINY:
+            m_pGraphics->drawRectangle(x - size / 12, y - size / 12, size / 6, size / 6, item);
+            break;
+        case mark_CELL:
             item.values[0].alpha = 0.5; // the board shows through
             m_pGraphics->drawRectangle(x + 1 - size / 2, y + 1 - size / 2, size - 2, size - 2, item);
             break;
-        case 5: m_pGraphics->drawEllipse(x - size / 4, y - size / 4, size / 2, size / 2, item); break;
+        case mark_ROUND:
+            m_pGraphics->drawEllipse(x - size / 4, y - size / 4, size / 2, size / 2, item);
+            break;
         }
     }
 }
@@ -122,7 +131,8 @@ void GBoard::setLabelColor(int CELL::*place, int value) {
 
 void GBoard::drawRowNames() {
     int const kind = m_pBoard->m_boardKind;
-    if (kind == 7 || (kind == 11 && m_pGame->m_notation == notation_XIANGQI)) return;
+    if (kind == field_BACKGAMMON || (kind == field_XIANGQI && m_pGame->m_notation == notation_XIANGQI))
+        return;
     OutputAttributes const& layout = m_pBoard->m_layout;
     int const height = m_pGraphics->m_textHeight;
     int const first = std::max(m_pGame->m_firstRow, 0);
@@ -132,7 +142,7 @@ void GBoard::drawRowNames() {
         int const y = layout.m_top + place * layout.m_cellHeight + layout.m_cellHeight / 2;
         std::wstring name = std::to_wstring(row - first + 1);
         setLabelColor(&CELL::m_row, row);
-        if (kind == 3) {
+        if (kind == field_SHOGI) {
             int const number = m_pBoard->m_rows - row;
             auto const letters = m_pGame->m_notation == notation_AN_NO_I ? mylb::g_ABC1 : mylb::g_ABC;
             name = letters[number - 1];
@@ -155,7 +165,7 @@ void GBoard::drawColumnNames() {
         layout.m_top - m_pGraphics->m_textHeight / 3 - g_curStyle->board.border + first * layout.m_cellHeight;
     int const below = layout.m_bottom + m_pGraphics->m_textHeight;
     auto const letters = m_pGame->m_notation == notation_AN_NO_I ? mylb::g_ABC1 : mylb::g_ABC;
-    bool const turned = m_pBoard->m_rowsFromTop && (kind <= 3 || kind == 7);
+    bool const turned = m_pBoard->m_rowsFromTop && (kind <= field_SHOGI || kind == field_BACKGAMMON);
     for (int place = 0; place < cols; ++place) {
         int const col = turned ? cols - 1 - place : place;
         int const x = layout.m_left + place * layout.m_cellWidth + layout.m_cellWidth / 2;
@@ -163,17 +173,17 @@ void GBoard::drawColumnNames() {
             m_pGraphics->drawText(x - m_pGraphics->getTextWidth(name) / 2, y, name);
         };
         setLabelColor(&CELL::m_col, col);
-        if (kind == 7) {
+        if (kind == field_BACKGAMMON) {
             if (place % (cols / 2) == 0) continue;                   // the bar and the edges
             int const point = cols - 2 - place + (place > cols / 2); // 12 to 1 from the left
             draw(above, std::to_wstring(m_pBoard->m_rowsFromTop ? point + 12 : point));
             draw(below, std::to_wstring(m_pBoard->m_rowsFromTop ? 13 - point : 25 - point));
-        } else if (kind == 11 && m_pGame->m_notation == notation_XIANGQI) {
+        } else if (kind == field_XIANGQI && m_pGame->m_notation == notation_XIANGQI) {
             // Each side counts the files from its right hand.
             draw(m_pBoard->m_rowsFromTop ? above : below, std::to_wstring(cols - col));
             draw(m_pBoard->m_rowsFromTop ? below : above, std::to_wstring(col + 1));
         } else {
-            draw(above, kind == 3 ? std::to_wstring(cols - col) : std::wstring(1, letters[col]));
+            draw(above, kind == field_SHOGI ? std::to_wstring(cols - col) : std::wstring(1, letters[col]));
         }
     }
 }
@@ -198,7 +208,7 @@ void GBoard::drawDice(int x, int y) {
 void GBoard::drawMoveLines() {
     CELL const *from = m_pMarkedFrom, *to = m_pMarkedTo;
     if (m_pBoard->m_setupState == setup_EDITING) return;
-    if (m_pGame->m_moveKind == 1 && ((m_pLastFrom && m_pLastTo) || from)) {
+    if (m_pGame->m_moveKind == kind_MOVE && ((m_pLastFrom && m_pLastTo) || from)) {
         if (!m_pGame->drawLine(m_pGraphics)) return;
         if (m_pLastFrom && m_pLastTo) drawMoveLine(*m_pLastFrom, *m_pLastTo, false);
     } else if (m_pBase->m_engine.m_moveNumber) {
@@ -252,7 +262,7 @@ void GBoard::drawStoneInfo() {
     int const height = m_pGraphics->setTextHeight(std::max(layout.m_cellWidth / 3, 12));
     int const size = std::min(layout.m_cellWidth / 2, 25);
     bool const hexagons = m_pBoard->m_dimension == 6;
-    int const below = layout.m_bottom + (m_pBoard->m_boardKind == 10 ? layout.m_cellHeight : 0);
+    int const below = layout.m_bottom + (m_pBoard->m_boardKind == field_SUDOKU ? layout.m_cellHeight : 0);
     int x = hexagons ? size : layout.m_left + size / 2;
     int const y = hexagons ? layout.m_height - size : below + size;
     m_pGraphics->setTextColor(g_curStyle->regCoordText);
@@ -271,7 +281,7 @@ void GBoard::drawStoneInfo() {
         text(m_pGame->getStoneInfoText());
     } else {
         if (std::wstring const words = m_pGame->getStoneInfoText(); !words.empty()) text(words + L"  ");
-        if (m_pGame->isShowStoneCount() && m_pBoard->m_boardKind != 10) {
+        if (m_pGame->isShowStoneCount() && m_pBoard->m_boardKind != field_SUDOKU) {
             count(STONE_X);
             x += 2 * size;
             count(STONE_O);

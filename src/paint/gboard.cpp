@@ -107,6 +107,6 @@ void GBoard::drawBoard() {
         if (CELL const* middle = m_pBoard->cellAt(m_pBoard->m_rows / 2, m_pBoard->m_cols / 2))
             drawDice(middle->m_left, middle->m_top + m_pBoard->m_layout.m_cellHeight);
     drawMoveLines();
-    if (m_pGame->m_boardKind == 10) drawRow();
+    if (m_pGame->m_boardKind == field_SUDOKU) drawRow();
     drawStoneInfo();
 }

@@ -161,7 +161,7 @@ void HelperBoard::paintPieces(QPainter* painter) {
 }
 
 bool HelperBoard::drawCheckers(STONE stone, STONE_TYPE type, int x, int y, int w, int h) {
-    bool const isKing = type == type_KING, isTower = m_pGame->m_sideNaming == 9;
+    bool const isKing = type == type_KING, isTower = m_pGame->m_sideNaming == pieces_TOWERS;
     MyCheckersImage* image = nullptr;
     switch (stone) {
     case STONE_X:

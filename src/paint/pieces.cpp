@@ -98,9 +98,9 @@ void GBoard::drawStone(mylb::MyGraphics* surface, CELL const* cell, STONE_TYPE t
         if (auto const* picture = findPicture(type, stone, w, h))
             surface->drawImage(picture, x - w / 2 + w / 10, y - h / 2 + h / 10, 2 * (w / 2 - w / 10),
                                2 * (h / 2 - h / 10));
-        else if (kind == 9 && cell)
+        else if (kind == pieces_TOWERS && cell)
             drawTower(cell, x, y, w, h);
-        else if ((kind != 1 && kind != 9) || !drawCheckers(stone, type, x, y, w, h))
+        else if ((kind != pieces_DRAUGHTS && kind != pieces_TOWERS) || !drawCheckers(stone, type, x, y, w, h))
             drawDisc(cell, type, stone, x, y, w - w / 4 - squeeze, h - h / 4);
     }
     set(old);
@@ -110,8 +110,8 @@ mylb::MyBaseImage const* GBoard::findPicture(STONE_TYPE type, STONE stone, int w
     int const size = std::min(w, h);
     int const set = m_pGame->m_pieceSet;
     switch (m_pGame->m_sideNaming) {
-    case 1:
-    case 9: {
+    case pieces_DRAUGHTS:
+    case pieces_TOWERS: {
         if (!m_useBitmaps || (!isSide(stone) && stone != STONE_X_KILLED && stone != STONE_O_KILLED))
             return nullptr;
         int const width = m_pBoard->m_layout.m_cellWidth;
@@ -119,10 +119,10 @@ mylb::MyBaseImage const* GBoard::findPicture(STONE_TYPE type, STONE stone, int w
         return isSide(stone) ? m_images.draughts[sizes][type != type_STONE][stone]
                              : m_images.draughtsKilled[sizes][type != type_STONE][stone - STONE_X_KILLED];
     }
-    case 2:
+    case pieces_CHESS:
         if (type < type_PAWN || type > type_CHESS_KING || !isSide(stone)) return nullptr;
         return m_images.chess[sizeClass(size, {45, 77, 99})][type - type_PAWN][stone];
-    case 3: {
+    case pieces_SHOGI: {
         int const kind = placeOf(type, g_shogiKinds);
         if (kind < 0 || !isSide(stone)) return nullptr;
         int const side = m_pBoard->m_rowsFromTop ? stone : otherSide(stone); // who looks up the board
@@ -130,10 +130,10 @@ mylb::MyBaseImage const* GBoard::findPicture(STONE_TYPE type, STONE stone, int w
         if (set < 2) return m_images.shogi[sizes][kind][side][sizes ? set : 0];
         return set == 2 ? m_images.shogiWestern[sizes][kind][side] : m_images.shogiAlfaerie[kind][side];
     }
-    case 4: return isSide(stone) ? m_images.catsDogs[stone] : nullptr;
-    case 5: return isSide(stone) ? m_images.musketeers[stone] : nullptr;
-    case 6: return isSide(stone) ? m_images.sokoban[stone] : nullptr;
-    case 7: {
+    case pieces_CATS_AND_DOGS: return isSide(stone) ? m_images.catsDogs[stone] : nullptr;
+    case pieces_MUSKETEERS: return isSide(stone) ? m_images.musketeers[stone] : nullptr;
+    case pieces_SOKOBAN: return isSide(stone) ? m_images.sokoban[stone] : nullptr;
+    case pieces_XIANGQI: {
         int const kind = placeOf(type, g_xiangqiKinds);
         if (kind < 0 || !isSide(stone)) return nullptr;
         auto const& pictures = m_images.xiangqi[kind];
@@ -155,7 +155,8 @@ void GBoard::drawDisc(CELL const* cell, STONE_TYPE type, STONE stone, int x, int
             m_pGraphics->drawEllipse(x - width / 2, y - height / 2, width, height, item);
     };
     if (type == type_NEUTRON) return draw(g_curStyle->block, w, h, 0);
-    if (cell && m_pBoard->m_boardKind == 7) return drawBackgammonStack(*cell, stone, x, y, w, h);
+    if (cell && m_pBoard->m_boardKind == field_BACKGAMMON)
+        return drawBackgammonStack(*cell, stone, x, y, w, h);
     if (stone == STONE_BLOCKED)
         return m_pGraphics->drawRectangle(x - w / 2, y - h / 2, w, h, g_curStyle->block);
     bool const isX = stone == STONE_X || stone == STONE_X_MARKED;

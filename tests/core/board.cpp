@@ -157,7 +157,7 @@ TEST_CASE("Clicks and drags play moves") {
         CHECK(table.game.m_played == std::vector<XMove>{{-1, 19}, {-1, 36}});
     }
     SUBCASE("a piece is picked, then its target twice") {
-        settings.moveKind = 1;
+        settings.moveKind = kind_MOVE;
         Table table(settings);
         table.board.setSizes(500, 500);
         table.put(1, 4, STONE_X);
@@ -173,7 +173,7 @@ TEST_CASE("Clicks and drags play moves") {
         CHECK(table.game.m_played == std::vector<XMove>{{12, 28}});
     }
     SUBCASE("or dragged") {
-        settings.moveKind = 1;
+        settings.moveKind = kind_MOVE;
         Table table(settings);
         table.board.setSizes(500, 500);
         table.put(1, 4, STONE_X);

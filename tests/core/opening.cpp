@@ -12,7 +12,7 @@ namespace {
 GameSettings symmetric() {
     GameSettings settings = square(8, 8);
     settings.mirrorRows = settings.mirrorCols = settings.transpose = true;
-    settings.moveKind = 1;
+    settings.moveKind = kind_MOVE;
     return settings;
 }
 

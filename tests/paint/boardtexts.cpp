@@ -63,7 +63,7 @@ TEST_CASE("letters and digits name the rows and columns where they are") {
         Picture p(settings);
         CAPTURE(mylb::getMessage(settings.name));
         CAPTURE(fromTop);
-        if (settings.boardKind == 11) p.game.m_notation = notation_XIANGQI;
+        if (settings.boardKind == field_XIANGQI) p.game.m_notation = notation_XIANGQI;
         p.draw(fromTop);
         OutputAttributes const& field = p.board.m_layout;
         CHECK(p.labels([&](auto const& text) { return text.y < field.m_top; }) == above);

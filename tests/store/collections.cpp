@@ -19,7 +19,7 @@ int number(char const* query) {
 
 BaseGame& withBook(Run& run) {
     BaseGame& game = run.use<Breakthrough>();
-    game.m_searchMode = 1;
+    game.m_searchMode = search_BOOK;
     return game;
 }
 

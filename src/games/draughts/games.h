@@ -5,8 +5,8 @@
 #include "games/settings.h"
 
 template<GameSettings const& SETTINGS>
-using DraughtsPosition =
-    draughts::Position<draughts::wordsOf(SETTINGS.rows, SETTINGS.hexLongestRow), SETTINGS.sideNaming == 9>;
+using DraughtsPosition = draughts::Position<draughts::wordsOf(SETTINGS.rows, SETTINGS.hexLongestRow),
+                                            SETTINGS.sideNaming == pieces_TOWERS>;
 
 template<GameSettings const& SETTINGS>
 class Draughts : public draughts::DraughtsGame<DraughtsPosition<SETTINGS>> {
