@@ -56,7 +56,7 @@ void XEngine::runComputer(MOVE_TYPE type) {
         m_pCurrentEngine->m_moveType = type;
         m_pCurrentEngine->m_state = 0;
         if (MyEnv::pMe && MyEnv::pMe->search(m_pCurrentEngine)) return;
-        mylb::Logger::me().println(L"Nothing plays the engine ", m_pCurrentEngine->m_name);
+        mylb::Logger::me().println(L"The engine can't be used: ", m_pCurrentEngine->m_name);
         m_pCurrentEngine = nullptr;
     } else if (game.m_pGameEngine) {
         game.m_pGameEngine->start();

@@ -158,7 +158,7 @@ void saveGameInDataBase(std::vector<GameInfo> const& games, FILE_GAME_TYPE type,
     store.beginTransaction();
     for (GameInfo const& info : games) {
         if (std::wstring const error = archive(info, type, guests); !error.empty())
-            mylb::Logger::me().println(L"Game of line ", info.m_startLine, L": ", error);
+            mylb::Logger::me().println(L"The game that begins in line ", info.m_startLine, L": ", error);
         if (step) step();
     }
     store.commitTransaction();

@@ -9,11 +9,12 @@
 
 namespace {
 
-std::wstring timeLabel(int seconds) {
-    if (seconds == 0) return L"Unlimited";
+std::wstring minutesAndSeconds(int seconds) {
     std::wstring const rest = std::to_wstring(seconds % 60);
     return std::to_wstring(seconds / 60) + (rest.size() < 2 ? L":0" : L":") + rest;
 }
+
+std::wstring timeLabel(int seconds) { return seconds ? minutesAndSeconds(seconds) : L"Unlimited"; }
 
 std::vector<nuvik::TimeChoice> choices(std::initializer_list<int> seconds) {
     std::vector<nuvik::TimeChoice> out;
@@ -93,6 +94,7 @@ std::wstring XBase::decode(std::wstring text) const {
         {L"[x_stones]", std::to_wstring(m_pGame ? m_pGame->getStoneInfo(STONE_X) : 0)},
         {L"[o_stones]", std::to_wstring(m_pGame ? m_pGame->getStoneInfo(STONE_O) : 0)},
         {L"[game_duration]", m_pGame ? mylb::intToText(int(m_pGame->getGameTime())) : L""},
+        {L"[game_minutes]", m_pGame ? minutesAndSeconds(int(m_pGame->getGameTime())) : L""},
         {L"[time_x]", m_pGame ? mylb::intToText(int(m_pGame->m_usedTime[0])) : L""},
         {L"[time_o]", m_pGame ? mylb::intToText(int(m_pGame->m_usedTime[1])) : L""},
     };
