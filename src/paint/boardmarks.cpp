@@ -18,8 +18,8 @@ void GBoard::drawGrid() {
     int const inset = kind == field_LINES || kind == field_POINTS || kind == field_XIANGQI ? size / 2 : 0;
     int const left = layout.m_left + inset, right = layout.m_right - inset;
     int const top = layout.m_top + inset, bottom = layout.m_bottom - inset;
-    int const closing =
-        kind == field_CELLS; // the other boards on edges have no line at the right and at the bottom
+    // The other boards on edges have no line at the right and at the bottom.
+    int const closing = kind == field_CELLS;
 
     m_pGraphics->setPenColor(g_curStyle->grid);
     for (int row = 0; row < m_pBoard->m_rows + closing; ++row)

@@ -1,10 +1,14 @@
 #include "games/draughts/rules.h"
 
+#include "games/settings.h"
+
 #include <algorithm>
 #include <cassert>
 #include <iterator>
 
 namespace draughts {
+
+using namespace settings;
 
 namespace {
 
@@ -55,87 +59,92 @@ constexpr wchar_t const* TOWERS = L"bashni,stolbovye shashki,column checkers";
 
 constexpr Variant VARIANTS[] = {
     // 8x8, diagonal
-    {21, L"checkers", L"checkers", AMERICAN},
-    {22, L"italian", L"checkers", ITALIAN},
-    {23, L"brazilian", L"brazilian", BRAZILIAN},
-    {24, L"spanish", L"checkers", SPANISH},
-    {25, L"shashki", L"checkers", RUSSIAN, L"rs checkers,shashki"},
-    {28, L"spanish", L"portuguese", SPANISH},
-    {30, L"pool", L"checkers", POOL},
-    {239, L"thai", L"thai", THAI},
-    {240, L"shashki", L"diagonal", DIAGONAL},
-    {265, L"german", L"german", GERMAN},
-    {272, L"checkers_czech", L"checkers", {.captures = Ahead, .kingsFirst = true, .crowning = Stops}},
-    {274, L"checkers_north", L"checkers_north", {.taken = KingsBecomeMen}},
-    {279, L"brazilian", L"brazilian", {.squares = Odd, .duty = MostPieces, .crowning = GoesOnAsMan}}, // Filipino
-    {288, L"argentinian", L"argentinian", {.squares = Odd, .captures = Ahead, .kings = LandBehind,
-                                           .duty = MostPieces, .crowning = GoesOnAsMan}},
-    {276, L"checkers_russiain_doublemove", L"checkers_russiain_doublemove", {.twoMoves = true}},
-    {277, L"brazilian_doublemove", L"checkers_brazilian_doublemove",
+    {AmericanCheckers.code, L"checkers", L"checkers", AMERICAN},
+    {ItalianCheckers.code, L"italian", L"checkers", ITALIAN},
+    {BrazilianCheckers.code, L"brazilian", L"brazilian", BRAZILIAN},
+    {SpanishCheckers.code, L"spanish", L"checkers", SPANISH},
+    {RussianCheckers.code, L"shashki", L"checkers", RUSSIAN, L"rs checkers,shashki"},
+    {PortugueseCheckers.code, L"spanish", L"portuguese", SPANISH},
+    {PoolCheckers.code, L"pool", L"checkers", POOL},
+    {ThaiCheckers.code, L"thai", L"thai", THAI},
+    {DiagonalCheckers.code, L"shashki", L"diagonal", DIAGONAL},
+    {GermanCheckers.code, L"german", L"german", GERMAN},
+    {CzechCheckers.code, L"checkers_czech", L"checkers",
+     {.captures = Ahead, .kingsFirst = true, .crowning = Stops}},
+    {NorthCheckers.code, L"checkers_north", L"checkers_north", {.taken = KingsBecomeMen}},
+    {FilipinoCheckers.code, L"brazilian", L"brazilian",
+     {.squares = Odd, .duty = MostPieces, .crowning = GoesOnAsMan}},
+    {ArgentinianCheckers.code, L"argentinian", L"argentinian",
+     {.squares = Odd, .captures = Ahead, .kings = LandBehind, .duty = MostPieces, .crowning = GoesOnAsMan}},
+    {Russian2StepCheckers.code, L"checkers_russiain_doublemove", L"checkers_russiain_doublemove",
+     {.twoMoves = true}},
+    {Brazilian2StepCheckers.code, L"brazilian_doublemove", L"checkers_brazilian_doublemove",
      {.duty = MostPieces, .crowning = GoesOnAsMan, .twoMoves = true}},
-    {299, L"checkers_russiain_tower", L"checkers_russiain_tower", {.taken = GoUnder}, TOWERS},
-    {300, L"checkers_brazilian_tower", L"checkers_brazilian_tower", {.duty = MostPieces, .taken = GoUnder}, TOWERS},
+    {RussianTowerCheckers.code, L"checkers_russiain_tower", L"checkers_russiain_tower",
+     {.taken = GoUnder}, TOWERS},
+    {BrazilianTowerCheckers.code, L"checkers_brazilian_tower", L"checkers_brazilian_tower",
+     {.duty = MostPieces, .taken = GoUnder}, TOWERS},
 
     // 8x8, give-away
-    {31, L"shashki", L"podavki", giveAway(RUSSIAN), L"poddavki"},
-    {33, L"checkers", L"checkers", giveAway(AMERICAN)},
-    {35, L"pool", L"checkers", giveAway(POOL)},
-    {36, L"italian", L"checkers", giveAway(ITALIAN)},
-    {38, L"brazilian", L"brazilian", giveAway(BRAZILIAN)},
-    {39, L"spanish", L"checkers", giveAway(SPANISH_ON_EVEN)},
-    {40, L"spanish", L"portuguese", giveAway(SPANISH)},
-    {257, L"shashki", L"diagonal", giveAway(DIAGONAL)},
-    {258, L"thai", L"thai", giveAway(THAI)},
-    {266, L"german", L"german", giveAway(GERMAN)},
+    {RussianGiveAwayCheckers.code, L"shashki", L"podavki", giveAway(RUSSIAN), L"poddavki"},
+    {AmericanCheckersGiveAway.code, L"checkers", L"checkers", giveAway(AMERICAN)},
+    {PoolCheckersGiveAway.code, L"pool", L"checkers", giveAway(POOL)},
+    {ItalianGiveAwayCheckers.code, L"italian", L"checkers", giveAway(ITALIAN)},
+    {BrazilianGiveAwayCheckers.code, L"brazilian", L"brazilian", giveAway(BRAZILIAN)},
+    {SpanishGiveAwayCheckers.code, L"spanish", L"checkers", giveAway(SPANISH_ON_EVEN)},
+    {PortugueseGiveAwayCheckers.code, L"spanish", L"portuguese", giveAway(SPANISH)},
+    {DiagonalCheckersGiveAway.code, L"shashki", L"diagonal", giveAway(DIAGONAL)},
+    {ThaiGiveAwayCheckers.code, L"thai", L"thai", giveAway(THAI)},
+    {GermanGiveAwayCheckers.code, L"german", L"german", giveAway(GERMAN)},
 
     // 10x10 and 12x12
-    {20, L"international", L"checkers", INTERNATIONAL, L"polish checkers,polish draughts,INTERNATIONAL draughts"},
-    {34, L"international", L"checkers", giveAway(INTERNATIONAL)},
-    {244, L"shashki_80", L"checkers_80_cell", EIGHTY_CELLS},
-    {256, L"shashki_80", L"checkers_80_cell", giveAway(EIGHTY_CELLS)},
-    {273, L"frisian", L"checkers", {.board = Square10, .start = "+/+/+/+", .duty = MostPieces}},
-    {280, L"crowded", L"crowded", CROWDED},
-    {282, L"sparse", L"sparse", SPARSE},
-    {27, L"canadian", L"checkers", CANADIAN},
-    {37, L"canadian", L"checkers", giveAway(CANADIAN)},
-    {58, L"canadian", L"sri_lanka", {.board = Square12, .squares = Odd, .start = "+/+/+/+/+",
-                                     .duty = MostPieces, .crowning = GoesOnAsMan}},
-    {59, L"malaysia", L"malaysia", {.board = Square12, .start = "+/+/+/+/+", .captures = Ahead,
-                                    .duty = MostPieces, .crowning = GoesOnAsMan}},
+    {InternationalCheckers.code, L"international", L"checkers",
+     INTERNATIONAL, L"polish checkers,polish draughts,INTERNATIONAL draughts"},
+    {InternationalGiveAwayCheckers.code, L"international", L"checkers", giveAway(INTERNATIONAL)},
+    {Checkers80Cells.code, L"shashki_80", L"checkers_80_cell", EIGHTY_CELLS},
+    {Checkers80GiveAwayCells.code, L"shashki_80", L"checkers_80_cell", giveAway(EIGHTY_CELLS)},
+    {FrisianCheckers.code, L"frisian", L"checkers", {.board = Square10, .start = "+/+/+/+", .duty = MostPieces}},
+    {CrowdedCheckers.code, L"crowded", L"crowded", CROWDED},
+    {SparseCheckers.code, L"sparse", L"sparse", SPARSE},
+    {CanadaCheckers.code, L"canadian", L"checkers", CANADIAN},
+    {CanadaGiveAwayCheckers.code, L"canadian", L"checkers", giveAway(CANADIAN)},
+    {SriLankaCheckers.code, L"canadian", L"sri_lanka",
+     {.board = Square12, .squares = Odd, .start = "+/+/+/+/+", .duty = MostPieces, .crowning = GoesOnAsMan}},
+    {MalaysianCheckers.code, L"malaysia", L"malaysia",
+     {.board = Square12, .start = "+/+/+/+/+", .captures = Ahead, .duty = MostPieces, .crowning = GoesOnAsMan}},
 
     // 8x8, along rows and columns
-    {32, L"turkish", L"checkers", TURKISH, L"dama"},
-    {267, L"armenian", L"armenian", {.squares = All, .start = "/+/+", .steps = South | Ahead | Sides,
-                                     .captures = South | Sides, .kingSteps = Straight | Diagonals,
-                                     .kingCaptures = Straight, .landsToGoOn = false, .duty = MostPieces,
-                                     .mayTurnBack = false, .taken = LeaveAtOnce}},
-    {270, L"croda", L"croda", {.squares = All, .steps = South | Ahead, .captures = Straight,
-                               .kingSteps = Straight, .kingCaptures = Straight, .landsToGoOn = false,
-                               .duty = MostPieces, .crowning = Stops}},
-    {271, L"ossetian", L"ossetian", OSSETIAN},
-    {275, L"ossetian", L"checkers", OSSETIAN}, // Harzdame
-    {278, L"dameo", L"dameo", {.squares = All, .start = "+/.######/..####", .steps = South | Ahead,
-                               .captures = Straight, .movesInLine = true, .kingSteps = Straight | Diagonals,
-                               .kingCaptures = Straight, .landsToGoOn = false, .duty = MostPieces,
-                               .crowning = Stops}},
-    {281, L"gothic", L"gothic", {.squares = All, .start = "+/+", .steps = Ahead,
-                                 .captures = South | Ahead | Sides, .kings = Short,
-                                 .kingSteps = Straight | Diagonals, .kingCaptures = Straight | Diagonals,
-                                 .crowning = Stops}},
+    {TurkishCheckers.code, L"turkish", L"checkers", TURKISH, L"dama"},
+    {ArmenianCheckers.code, L"armenian", L"armenian",
+     {.squares = All, .start = "/+/+", .steps = South | Ahead | Sides, .captures = South | Sides,
+      .kingSteps = Straight | Diagonals, .kingCaptures = Straight, .landsToGoOn = false, .duty = MostPieces,
+      .mayTurnBack = false, .taken = LeaveAtOnce}},
+    {CrodaCheckers.code, L"croda", L"croda",
+     {.squares = All, .steps = South | Ahead, .captures = Straight, .kingSteps = Straight,
+      .kingCaptures = Straight, .landsToGoOn = false, .duty = MostPieces, .crowning = Stops}},
+    {OssetianCheckers.code, L"ossetian", L"ossetian", OSSETIAN},
+    {HarzdameCheckers.code, L"ossetian", L"checkers", OSSETIAN},
+    {DameoCheckers.code, L"dameo", L"dameo",
+     {.squares = All, .start = "+/.######/..####", .steps = South | Ahead, .captures = Straight,
+      .movesInLine = true, .kingSteps = Straight | Diagonals, .kingCaptures = Straight, .landsToGoOn = false,
+      .duty = MostPieces, .crowning = Stops}},
+    {GothicCheckers.code, L"gothic", L"gothic",
+     {.squares = All, .start = "+/+", .steps = Ahead, .captures = South | Ahead | Sides, .kings = Short,
+      .kingSteps = Straight | Diagonals, .kingCaptures = Straight | Diagonals, .crowning = Stops}},
 
     // Hexagons: X starts on the left
-    {253, L"hexdame", L"hexdame", {.board = Hexagon61, .squares = All, .start = "/#/##/###/####/###/##/#",
-                                   .steps = HexAhead, .captures = HexAll, .kingSteps = HexAll,
-                                   .kingCaptures = HexAll, .landsToGoOn = false, .duty = MostPieces,
-                                   .opensAtRandom = false}},
-    {255, L"pskov_checkers", L"pskov_checkers",
+    {HexDame.code, L"hexdame", L"hexdame",
+     {.board = Hexagon61, .squares = All, .start = "/#/##/###/####/###/##/#", .steps = HexAhead,
+      .captures = HexAll, .kingSteps = HexAll, .kingCaptures = HexAll, .landsToGoOn = false, .duty = MostPieces,
+      .opensAtRandom = false}},
+    {PskovCheckers.code, L"pskov_checkers", L"pskov_checkers",
      {.board = Hexagon61, .squares = All, .start = "##/##/###/###/####/###/###/##/##", .steps = HexAhead,
       .captures = HexAll, .kingSteps = HexAll, .kingCaptures = HexAll, .landsToGoOn = false,
       .crownedAt = FarCorner, .opensAtRandom = false}},
-    {254, L"kruzno", L"checkers", {.board = Hexagon91, .squares = All, .start = "/.#####/..####/...###",
-                                   .steps = HexAll, .captures = HexAll, .kingSteps = HexAll,
-                                   .kingCaptures = HexAll, .landsToGoOn = false, .borderFirst = true,
-                                   .crownedAt = Nowhere, .opensAtRandom = false}},
+    {KruznoCheckers.code, L"kruzno", L"checkers",
+     {.board = Hexagon91, .squares = All, .start = "/.#####/..####/...###", .steps = HexAll, .captures = HexAll,
+      .kingSteps = HexAll, .kingCaptures = HexAll, .landsToGoOn = false, .borderFirst = true,
+      .crownedAt = Nowhere, .opensAtRandom = false}},
 };
 // clang-format on
 
@@ -151,7 +160,7 @@ Rules rulesOf(int gameCode, int subCode) {
     Rules rules = rulesOf(gameCode);
     if (rules.board == Square10 || rules.board == Rows8Of10 || rules.board == Square12) {
         rules.killer = subCode != 0;
-    } else if (gameCode == 32) {
+    } else if (gameCode == TurkishCheckers.code) {
         switch (subCode) {
         case 4: rules.start = "##....##/##....##/##....##/##....##"; break;
         case 8: rules.start = "##..##../##..##../..##..##/..##..##"; break;
@@ -159,7 +168,7 @@ Rules rulesOf(int gameCode, int subCode) {
         case 32: rules.start = "...##.../..####../+/...##..."; break;
         case 64: rules.start = "#..##..#/#.####.#/#..##..#/#......#"; break;
         }
-    } else if (gameCode == 281 && subCode) {
+    } else if (gameCode == GothicCheckers.code && subCode) {
         rules.steps = South | Ahead | Sides;
     }
     return rules;

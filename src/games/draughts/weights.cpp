@@ -1,9 +1,13 @@
 #include "games/draughts/weights.h"
 
+#include "games/settings.h"
+
 #include <initializer_list>
 #include <utility>
 
 namespace draughts {
+
+using namespace settings;
 
 namespace {
 
@@ -257,36 +261,38 @@ WeightNames weightNames(Rules const& rules) {
 
 Weights defaultWeights(int gameCode) {
     switch (gameCode) {
-    case 21: return AMERICAN;
-    case 22: // Italian
+    case AmericanCheckers.code: return AMERICAN;
+    case ItalianCheckers.code:
         return with(material(AMERICAN, {80, 90, 100, 110, 120}, {160, 170, 180, 190, 200}), small::Advance,
                     always(1));
-    case 23: // Brazilian, Czech
-    case 272: return material(STANDARD, {220, 230, 240, 250, 260}, {860, 890, 820, 850, 880});
-    case 239: return material(STANDARD, {200, 210, 220, 230, 240}, always(800));               // Thai
-    case 240: return with(STANDARD, small::Kings, {460, 490, 520, 550, 580});                  // Diagonal
-    case 279: return material(STANDARD, {220, 230, 240, 250, 260}, {760, 790, 720, 750, 780}); // Filipino
-    case 288: return with(STANDARD, small::Kings, {640, 670, 700, 730, 760});                  // Argentinian
-    case 299: return RUSSIAN_TOWERS;
-    case 300: return with(STANDARD, small::TowerHeight, {40, 50, 60, 70, 70}); // Brazilian towers
+    case BrazilianCheckers.code:
+    case CzechCheckers.code: return material(STANDARD, {220, 230, 240, 250, 260}, {860, 890, 820, 850, 880});
+    case ThaiCheckers.code: return material(STANDARD, {200, 210, 220, 230, 240}, always(800));
+    case DiagonalCheckers.code: return with(STANDARD, small::Kings, {460, 490, 520, 550, 580});
+    case FilipinoCheckers.code:
+        return material(STANDARD, {220, 230, 240, 250, 260}, {760, 790, 720, 750, 780});
+    case ArgentinianCheckers.code: return with(STANDARD, small::Kings, {640, 670, 700, 730, 760});
+    case RussianTowerCheckers.code: return RUSSIAN_TOWERS;
+    case BrazilianTowerCheckers.code: return with(STANDARD, small::TowerHeight, {40, 50, 60, 70, 70});
 
-    case 31: return with(GIVE_AWAY, small::Men, {80, 50, 10, 10, 0}); // Russian
-    case 35:
-    case 38:
-    case 39:
-    case 40:
-    case 257: return GIVE_AWAY;
-    case 33: // American, Italian, Thai, German
-    case 36:
-    case 258:
-    case 266: return OTHER_GIVE_AWAY;
+    case RussianGiveAwayCheckers.code: return with(GIVE_AWAY, small::Men, {80, 50, 10, 10, 0});
+    case PoolCheckersGiveAway.code:
+    case BrazilianGiveAwayCheckers.code:
+    case SpanishGiveAwayCheckers.code:
+    case PortugueseGiveAwayCheckers.code:
+    case DiagonalCheckersGiveAway.code: return GIVE_AWAY;
+    case AmericanCheckersGiveAway.code:
+    case ItalianGiveAwayCheckers.code:
+    case ThaiGiveAwayCheckers.code:
+    case GermanGiveAwayCheckers.code: return OTHER_GIVE_AWAY;
 
-    case 34:
-    case 256: return LARGE_10_GIVE_AWAY;
-    case 37: // Canadian give-away
+    case InternationalGiveAwayCheckers.code:
+    case Checkers80GiveAwayCells.code: return LARGE_10_GIVE_AWAY;
+    case CanadaGiveAwayCheckers.code:
         return with(material(LARGE_12, {-700, -710, -720, -730, -740}, {-1500, -1530, -1560, -1590, -1500}),
                     large::Holes, {-5, -4, -3, -2, -1});
-    case 270: return material(STRAIGHT, {500, 510, 520, 530, 540}, {1200, 1230, 1260, 1290, 1320}); // Croda
+    case CrodaCheckers.code:
+        return material(STRAIGHT, {500, 510, 520, 530, 540}, {1200, 1230, 1260, 1290, 1320});
     }
     Rules const& rules = rulesOf(gameCode);
     switch (familyOf(rules)) {
@@ -300,16 +306,16 @@ Weights defaultWeights(int gameCode) {
 
 int const* manValues(int gameCode) {
     switch (gameCode) {
-    case 31: return RUSSIAN_GIVE_AWAY_MEN.data();
-    case 33:
-    case 35:
-    case 38:
-    case 39:
-    case 257: return GIVE_AWAY_MEN.data();
-    case 36:
-    case 40:
-    case 258:
-    case 266: return OTHER_GIVE_AWAY_MEN.data();
+    case RussianGiveAwayCheckers.code: return RUSSIAN_GIVE_AWAY_MEN.data();
+    case AmericanCheckersGiveAway.code:
+    case PoolCheckersGiveAway.code:
+    case BrazilianGiveAwayCheckers.code:
+    case SpanishGiveAwayCheckers.code:
+    case DiagonalCheckersGiveAway.code: return GIVE_AWAY_MEN.data();
+    case ItalianGiveAwayCheckers.code:
+    case PortugueseGiveAwayCheckers.code:
+    case ThaiGiveAwayCheckers.code:
+    case GermanGiveAwayCheckers.code: return OTHER_GIVE_AWAY_MEN.data();
     }
     Rules const& rules = rulesOf(gameCode);
     if (rules.board == Board::Square10) return MEN_ON_10;
