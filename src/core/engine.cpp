@@ -130,7 +130,7 @@ void XEngine::begin(bool reset) {
 MoveCode XEngine::doMove(MOVE_TYPE type, CELL* to, CELL* from) {
     BaseGame& game = *m_pGame;
     bool const played = type == mtype_PERMANENT;
-    if (played && m_busy && !m_applying) return move_INVALID;
+    if (played && ((m_busy && !m_applying) || m_moveNumber > MAX_HISTORY)) return move_INVALID;
     if (played) m_endReason.clear();
 
     int const depth = m_pBoard->m_stackDepth;

@@ -56,7 +56,8 @@ std::wstring nuvik::moveList(int count, bool withTimes, wchar_t const* tenthSepa
 }
 
 std::wstring XBase::movesToString(bool withTimes) const {
-    return nuvik::moveList(m_engine.m_moveNumber, withTimes, L",");
+    int const recorded = std::min(m_engine.m_moveNumber, m_engine.m_historyLength);
+    return nuvik::moveList(recorded, withTimes, L",");
 }
 
 bool nuvik::isValidMove(BaseGame* game, CELL* from, CELL* to) {

@@ -108,6 +108,23 @@ TEST_CASE("limits end a game") {
     p.base.m_pGame->m_maxMoves = UNLIMITED_MOVES;
 }
 
+TEST_CASE("a game longer than the history is a draw, with the moves that found room") {
+    Program p;
+    p.base.setGameForCode(settings::Chess.code);
+    BaseGame& game = *p.base.m_pGame;
+    game.setSubCode(1); // without the fifty-move rule
+    p.engine.startNewGame();
+    constexpr wchar_t const* KNIGHTS[] = {L"g1-f3", L"g8-f6", L"f3-g1", L"f6-g8"};
+    for (int i = 0; i < MAX_HISTORY + 5; ++i) p.base.doMoveFromString(KNIGHTS[i % 4], notation_AN);
+    CHECK(game.m_isEnded);
+    CHECK(p.engine.m_winnerSide == 2);
+    CHECK(p.engine.m_historyLength == MAX_HISTORY);
+    std::wstring const moves = p.base.movesToString(false);
+    CHECK(p.base.movesFromString(moves, {}, {}, notation_AN, true));
+    CHECK(p.engine.m_moveNumber == MAX_HISTORY);
+    game.setSubCode(0);
+}
+
 TEST_CASE("a refused move changes nothing") {
     Program p;
     p.base.setGameForCode(settings::Breakthrough.code);
