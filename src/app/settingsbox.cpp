@@ -114,14 +114,7 @@ void SettingsBox::refresh(ControlStates const& states) {
     refreshPlayers();
 }
 
-void SettingsBox::refreshPlayers() {
-    auto const& players = m_base.m_pBoard->m_players;
-    GAME_PLAYER const x = players[0].kind, o = players[1].kind;
-    select(m_pPlayers, x != player_MAN && o != player_MAN        ? -1
-                       : x == player_MAN && o == player_COMPUTER ? 1
-                       : x == player_COMPUTER && o == player_MAN ? 2
-                                                                 : 0);
-}
+void SettingsBox::refreshPlayers() { select(m_pPlayers, m_base.playersChoice()); }
 
 void SettingsBox::refreshTimes() {
     select(m_pMoveTime, nuvik::getIndexForMoveTime());

@@ -1,8 +1,9 @@
 #include "base/graphics.h"
 
+#include "base/text.h"
+
 #include <algorithm>
 #include <cmath>
-#include <cwctype>
 #include <vector>
 
 namespace mylb {
@@ -37,10 +38,6 @@ std::vector<Stroke> const g_numerals[] = {
     {{{0, 1}, {.4, 0}, {.6, 0}, {1, 1}}},
     {{{0, 1}, {.2, .8}, {.3, 0}}, {{0, .2}, {.7, .2}, {.7, 1}, {1, 1}, {1, .8}}},
 };
-
-bool sameName(std::wstring_view a, std::wstring_view b) {
-    return std::ranges::equal(a, b, {}, std::towlower, std::towlower);
-}
 
 int round(double value) { return int(std::lround(value)); }
 
@@ -172,7 +169,7 @@ void draw3DBorder(MyGraphics& g, int x, int y, int w, int h) {
 
 bool colorByName(std::wstring_view name, BaseRGB& color) {
     for (auto const& entry : g_colors)
-        if (sameName(entry.name, name)) {
+        if (cmpi(entry.name, name) == 0) {
             color = {entry.color.red, entry.color.green, entry.color.blue, color.alpha};
             return true;
         }

@@ -153,11 +153,9 @@ void selectStyle(int id) {
 }
 
 void setStoneAlpha(float alpha) {
-    for (XStyle* style : g_styles) {
-        if (!style) break;
+    for (XStyle* style : g_styles)
         for (MyColorItem3* stone : {&style->x, &style->o})
             stone->values[0].alpha = stone->values[1].alpha = alpha;
-    }
 }
 
 void loadStylesFromResource() { loadStyleFromFile(L":/resources/styles", nullptr); }

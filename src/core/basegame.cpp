@@ -138,18 +138,16 @@ void BaseGame::moveToSetPos(std::string& out, XMoveH const& move) const {
     out += mylb::unicodeStringToStdString(text);
 }
 
-int BaseGame::getTotalSizes() const {
-    int n = 0;
-    while (m_sizeTable && m_sizeTable[n].rows && m_sizeTable[n].cols) ++n;
-    return n;
+std::span<BoardSize const> BaseGame::sizes() const {
+    size_t count = 0;
+    while (m_sizeTable && m_sizeTable[count].rows) ++count;
+    return {m_sizeTable, count};
 }
 
 bool BaseGame::setSizes(int rows, int cols) {
-    if (!m_sizeTable) return true;
-    BoardSize const* const end = m_sizeTable + getTotalSizes();
-    BoardSize const* const size = std::find(m_sizeTable, end, BoardSize{rows, cols});
-    if (size == end) return false;
-    setSizes(int(size - m_sizeTable));
+    auto const size = std::ranges::find(sizes(), BoardSize{rows, cols});
+    if (size == sizes().end()) return sizes().empty();
+    setSizes(int(size - sizes().begin()));
     return true;
 }
 

@@ -15,6 +15,7 @@
 #include <cstdint>
 #include <ctime>
 #include <list>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -320,7 +321,8 @@ public:
     void gameSumFromString(std::wstring const&);
 
     // ===== Sizes, levels, names
-    int getTotalSizes() const;
+    std::span<BoardSize const> sizes() const; // offered; none: the game has one fixed size
+    int getTotalSizes() const { return int(sizes().size()); }
     bool setSizes(int rows, int cols);
     bool setSizes(int index);
     void createSizeMenu(MyMenuP&, bool addItems, bool addBack);

@@ -231,12 +231,14 @@ void XBase::beforeSelectMenu(MenuItem*, MyMenuP*) {
     setMenuItems();
 }
 
-void XBase::setMenuItems() {
+int XBase::playersChoice() const {
     GAME_PLAYER const x = m_pBoard->m_players[0].kind, o = m_pBoard->m_players[1].kind;
-    markOnly(m_playersMenu, x == player_MAN && o == player_MAN        ? 0
-                            : x == player_MAN && o == player_COMPUTER ? 1
-                            : x == player_COMPUTER && o == player_MAN ? 2
-                                                                      : -1);
+    if (x == player_MAN) return o == player_MAN ? 0 : o == player_COMPUTER ? 1 : -1;
+    return x == player_COMPUTER && o == player_MAN ? 2 : -1;
+}
+
+void XBase::setMenuItems() {
+    markOnly(m_playersMenu, playersChoice());
     markYesNo(m_soundMenu, m_soundOn);
     markYesNo(m_speechMenu, m_speechOn);
     markOnly(m_setupMenu, m_pBoard->m_setupState == setup_EDITING ? 0 : 1);

@@ -1,38 +1,11 @@
 #include "core/engine.h"
 
 #include "base/logger.h"
+#include "core/replaying.h"
 #include "core/searchtrace.h"
 #include "core/xbase.h"
 
 #include <ctime>
-
-namespace {
-
-// Nobody hears of replayed moves, and no computer answers them.
-class Replaying {
-public:
-    explicit Replaying(XEngine& engine, bool notify)
-        : m_engine(engine)
-        , m_notify(engine.m_notify)
-        , m_kinds{kind(0), kind(1)} {
-        engine.m_notify = notify && m_notify;
-        kind(0) = kind(1) = player_MAN;
-    }
-    ~Replaying() {
-        kind(0) = m_kinds[0];
-        kind(1) = m_kinds[1];
-        m_engine.m_notify = m_notify;
-    }
-
-private:
-    GAME_PLAYER& kind(int side) { return m_engine.m_pBoard->m_players[side].kind; }
-
-    XEngine& m_engine;
-    bool m_notify;
-    GAME_PLAYER m_kinds[2];
-};
-
-} // namespace
 
 XEngine::XEngine() { pMe = this; }
 

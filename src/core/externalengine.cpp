@@ -53,7 +53,7 @@ void ExternalEngine::setSupportedSizes(std::wstring const& text) {
         m_supportedSizes.push_back(size);
     }
     m_excludedSizes.clear();
-    for (BoardSize const* size = static_cast<BaseGame*>(m_pGame)->m_sizeTable; size && size->rows; size++)
-        if (std::ranges::find(m_supportedSizes, RowCol{size->rows, size->cols}) == m_supportedSizes.end())
-            m_excludedSizes.push_back({size->rows, size->cols});
+    for (auto const [rows, cols] : static_cast<BaseGame*>(m_pGame)->sizes())
+        if (!std::ranges::count(m_supportedSizes, RowCol{rows, cols}))
+            m_excludedSizes.push_back({rows, cols});
 }

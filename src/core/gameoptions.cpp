@@ -72,11 +72,10 @@ int BaseGame::onCommand(int, MenuItem* item) {
 
 void BaseGame::createSizeMenu(MyMenuP& menu, bool addItems, bool addBack) {
     int const count = getTotalSizes();
-    int largest = 1;
-    for (int i = 0; i < count; ++i) largest = std::max(largest, m_sizeTable[i].rows);
+    int const largest = std::ranges::max(sizes(), {}, &BoardSize::rows).rows;
     if (addItems) menu.clear();
     for (int i = 0; i < count; ++i) {
-        BoardSize const size = m_sizeTable[i];
+        BoardSize const size = sizes()[i];
         std::wstring const label = std::to_wstring(size.rows) + L" x " + std::to_wstring(size.cols);
         MenuItem& item = addItems ? *menu.addItem(label) : *menu.m_items[i];
         item.m_label = label;

@@ -30,11 +30,9 @@ MoveNotation GamePos::getNotation(BaseGame const& game) const {
 BaseGame* GamePos::apply() const {
     XBase& base = *XBase::me();
     BaseGame* const game = base.getGame(gameCode);
-    BoardSize const* const sizes = game ? game->m_sizeTable : nullptr;
-    bool const sizeFits = !sizes || std::find(sizes, sizes + game->getTotalSizes(), BoardSize{rows, cols}) !=
-                                        sizes + game->getTotalSizes();
-    if (!game || !sizeFits || level < 0 || level >= game->m_levelCount || moveTime < 0 ||
-        base.m_engine.m_busy)
+    bool const sizeFits =
+        game && (game->sizes().empty() || std::ranges::count(game->sizes(), BoardSize{rows, cols}));
+    if (!sizeFits || level < 0 || level >= game->m_levelCount || moveTime < 0 || base.m_engine.m_busy)
         return nullptr;
     auto const play = [&] {
         game->setSizes(rows, cols);

@@ -59,13 +59,12 @@ BaseGame* gameFor(GameInfo const& info, std::wstring& error) {
         error = L"Invalid game";
         return nullptr;
     }
-    int const sizeCount = game->getTotalSizes();
-    if (info.m_shape == 2 || !info.m_rows || !info.m_cols || !sizeCount) return game;
+    if (info.m_shape == 2 || !info.m_rows || !info.m_cols || game->sizes().empty()) return game;
     std::wstring sizes;
-    for (int i = 0; i < sizeCount; ++i) {
-        BoardSize const size = game->m_sizeTable[i];
+    for (BoardSize const size : game->sizes()) {
         if (size == BoardSize{info.m_rows, info.m_cols}) return game;
-        sizes += (i ? L"," : L"") + std::to_wstring(size.rows) + L'x' + std::to_wstring(size.cols);
+        sizes +=
+            (sizes.empty() ? L"" : L",") + std::to_wstring(size.rows) + L'x' + std::to_wstring(size.cols);
     }
     error = L"Invalid file - it has wrong size:" + std::to_wstring(info.m_rows) + L'x' +
             std::to_wstring(info.m_cols) + L" , valid sizes are " + sizes;

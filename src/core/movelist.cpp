@@ -3,10 +3,10 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/gamerecord.h"
+#include "core/replaying.h"
 #include "core/xbase.h"
 
 #include <algorithm>
-#include <array>
 
 namespace {
 
@@ -110,9 +110,7 @@ MoveCode XBase::playStep(std::wstring const& text, MoveNotation notation) {
 bool XBase::movesFromString(std::wstring moves, std::wstring boardSetup, std::wstring gameSetup,
                             MoveNotation notation, bool restart,
                             std::map<int, std::wstring> const* comments) {
-    bool const notify = std::exchange(m_engine.m_notify, false);
-    std::array const players{m_pBoard->m_players[0].kind, m_pBoard->m_players[1].kind};
-    m_pBoard->m_players[0].kind = m_pBoard->m_players[1].kind = player_MAN;
+    Replaying const silent(m_engine, false);
     m_errorText.clear();
 
     if (restart) {
@@ -151,9 +149,6 @@ bool XBase::movesFromString(std::wstring moves, std::wstring boardSetup, std::ws
     m_pGame->m_maxMoves = mostMoves;
     if (!m_errorText.empty()) mylb::Logger::me().println(m_pGame->m_displayName, L": ", m_errorText);
 
-    m_pBoard->m_players[0].kind = players[0];
-    m_pBoard->m_players[1].kind = players[1];
-    m_engine.m_notify = notify;
     m_engine.m_computerToMove = false;
     m_pBoard->refresh();
     return m_errorText.empty();

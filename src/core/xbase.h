@@ -76,6 +76,7 @@ public:
     int onCommand(int code);
     void selectMenu(MENU_TYPE); // opens it; nothing opens for a game without options
     void setMenuItems();
+    int playersChoice() const; // 0 two people, 1 a person begins, 2 the computer; -1: two computers
     void beforeSelectMenu(MenuItem*, MyMenuP*) override;
     // 0: no limit. A move time that isn't below the game time is refused with a message.
     void setTime(bool perMove, int seconds);

@@ -4,6 +4,7 @@
 #include <cwctype>
 
 #include "base/logger.h"
+#include "base/text.h"
 
 namespace mylb {
 
@@ -19,11 +20,8 @@ Entry find(std::map<std::string, Entry> const& entries, std::string const& name)
 } // namespace
 
 int MyRecordset::getFieldIndex(std::wstring const& name) const {
-    auto const same = [](wchar_t a, wchar_t b) { return std::towlower(a) == std::towlower(b); };
-    for (int i = 0; i < getFieldCount(); i++) {
-        std::wstring const field = getFieldName(i);
-        if (std::equal(field.begin(), field.end(), name.begin(), name.end(), same)) return i;
-    }
+    for (int i = 0; i < getFieldCount(); i++)
+        if (cmpi(getFieldName(i), name) == 0) return i;
     return -1;
 }
 
