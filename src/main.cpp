@@ -46,7 +46,10 @@ int main(int argc, char** argv) {
     env.m_windowReady = true;
     window.show();
     splash.finish(&window);
-    window.greet();
+    if (nuvik::OpenDB())
+        window.greet();
+    else
+        window.showNote(L"The database can't be opened: settings and games will not be kept", 15);
     if (program.m_crashed) window.offerLastGame();
     int const result = QApplication::exec();
     env.m_pWindow = nullptr;

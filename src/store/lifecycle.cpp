@@ -76,7 +76,7 @@ bool connect() {
 }
 
 void disconnect() {
-    if (g_XDB.m_users == 1) optimizeDB(7);
+    if (g_XDB.m_users == 1 && g_XDB.m_errorCode == SQLITE_OK) optimizeDB(7);
     if (--g_XDB.m_users == 0) g_XDB.disconnect();
 }
 
