@@ -14,6 +14,7 @@
 namespace {
 
 constexpr int LONGEST_NAME = 39;
+constexpr int WIDTH_OF_TITLE = 320;
 
 } // namespace
 
@@ -28,12 +29,14 @@ QDialogButtonBox* nuvik::createButtons(QDialog* dialog) {
 
 bool nuvik::askPlayerName(QWidget* parent, BaseBoard& board, STONE side) {
     if (board.m_players[side].kind != player_MAN) return false;
-    bool accepted = false;
-    QString const name = QInputDialog::getText(parent, QInputDialog::tr("Enter player's name:"),
-                                               QInputDialog::tr("Name:"), QLineEdit::Normal,
-                                               QString::fromStdWString(board.getPlayerName(side)), &accepted);
-    if (accepted) board.m_players[side].humanName = name.trimmed().left(LONGEST_NAME).toStdWString();
-    return accepted;
+    QInputDialog dialog(parent);
+    dialog.setWindowTitle(QInputDialog::tr("Enter player's name:"));
+    dialog.setLabelText(QInputDialog::tr("Name:"));
+    dialog.setTextValue(QString::fromStdWString(board.getPlayerName(side)));
+    dialog.resize(WIDTH_OF_TITLE, 0);
+    if (dialog.exec() != QDialog::Accepted) return false;
+    board.m_players[side].humanName = dialog.textValue().trimmed().left(LONGEST_NAME).toStdWString();
+    return true;
 }
 
 int nuvik::chooseItem(QWidget* parent, QString const& title, QString const& label,

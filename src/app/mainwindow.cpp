@@ -171,6 +171,7 @@ void MainWindow::createPanel() {
     layout->setSpacing(8);
     layout->addWidget(m_pPlayers);
     layout->addWidget(m_pMoveTable, 1);
+    layout->addStretch(); // in its place while it is hidden
     layout->addWidget(m_pSettings);
     m_pPanel->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Preferred);
     connect(m_pPlayers, &PlayersBox::nameClicked, this, &MainWindow::setPlayerName);

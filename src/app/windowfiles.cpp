@@ -191,4 +191,5 @@ void MainWindow::saveBoardAsImage() {
     if (folder.isEmpty() || !QDir().mkpath(folder) || !m_pBoard->grab().save(path))
         return warn(L"The picture can't be saved: " + path.toStdWString());
     m_base.sound(sound_BEEP);
+    showNote(L"Saved as " + path.toStdWString(), NOTE_SECONDS);
 }
