@@ -176,7 +176,10 @@ bool BaseBoard::selectPieceOrTarget(CELL& cell) {
     } else {
         if (game().selectNotMyCell(&cell, side)) return true;
         if (!m_pSelectedFrom) {
-            setPrompt(msg_SELECT_YOUR_STONE, true);
+            if (XEngine::pMe->isOponentHuman())
+                setPrompt(msg_SELECT_YOUR_STONE, true);
+            else // the person has stepped back to here
+                setPrompt(mylb::getText(L"computers_turn"), true);
             return false;
         }
         if (cell.m_available != available_YES) return refuse(msg_CELL_IS_NOT_AVAILABLE);
