@@ -94,7 +94,9 @@ void MainWindow::createActions() {
         action->setCheckable(row.checkable);
         if (row.key.standard != QKeySequence::UnknownKey) action->setShortcuts(row.key.standard);
         if (row.key.text) action->setShortcut(QKeySequence(row.key.text));
-        connect(action, &QAction::triggered, this, row.run);
+        connect(action, &QAction::triggered, this, [this, &row] {
+            if (controlStates(lookAt(m_base, m_view))[row.control].enabled) (this->*row.run)();
+        });
         addAction(action); // its key works wherever it stands
         m_actions[row.control] = action;
     }
@@ -269,10 +271,11 @@ void MainWindow::refresh() {
     m_refreshDue = false;
     if (std::exchange(m_gameToKeep, false)) keepGame();
     ControlStates const states = controlStates(lookAt(m_base, m_view));
+    bool const isCalm = !m_base.m_engine.m_busy || m_secondsBusy > 1; // a short thought makes nothing flicker
     for (int i = 0; i < controls_TOTAL; ++i) {
         if (!m_actions[i]) continue;
         m_actions[i]->setVisible(states[i].visible);
-        m_actions[i]->setEnabled(states[i].enabled);
+        if (isCalm || states[i].enabled) m_actions[i]->setEnabled(states[i].enabled);
     }
     for (BarRow const& row : barRows())
         findChild<QToolBar*>(row.name)->setVisible(states[row.control].visible);
@@ -287,8 +290,7 @@ void MainWindow::refresh() {
     m_pMoveTable->setVisible(moves);
     for (QAction* const action : m_recentFiles) action->setEnabled(states[control_RECENT_FILES].enabled);
     m_pPlayers->refresh(states);
-    // A short thought doesn't make the panel flicker.
-    if (!m_base.m_engine.m_busy || m_secondsBusy > 1) m_pSettings->refresh(states);
+    if (isCalm) m_pSettings->refresh(states);
     refreshMoves();
     if (m_pPromotion) m_pPromotion->closeIfOutdated();
 }

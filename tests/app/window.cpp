@@ -112,7 +112,8 @@ TEST_CASE_FIXTURE(Window, "a person ends a long think by a new game, by undo and
         play(legalMoves().front());
         for (int i = 0; i < 1000 && !base.m_engine.m_busy; ++i) window->findChild<WidgetBoard*>()->animate();
         REQUIRE(base.m_engine.m_busy);
-        CHECK_FALSE(action("&Menu")->isEnabled());
+        action("&Menu")->trigger(); // waits for the computer, though it greys only after a while
+        CHECK(base.m_mode == mode_PLAY);
     };
     play(legalMoves().front());
     play(legalMoves().front());
