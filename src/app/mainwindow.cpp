@@ -299,7 +299,7 @@ void MainWindow::refreshMoves() {
     m_pMoves->refresh(m_base);
     QModelIndex const current = m_pMoves->current();
     m_pMoveTable->setCurrentIndex(current);
-    m_pMoveTable->scrollTo(current);
+    m_pMoveTable->scrollTo(current.isValid() ? current : m_pMoves->index(0, 0));
 }
 
 void MainWindow::closeEvent(QCloseEvent* event) {
