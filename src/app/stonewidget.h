@@ -2,6 +2,7 @@
 #pragma once
 #include "core/codes.h"
 
+#include <QIcon>
 #include <QWidget>
 
 class StoneWidget : public QWidget {
@@ -16,3 +17,9 @@ protected:
 private:
     STONE const m_side;
 };
+
+namespace nuvik {
+
+QIcon pieceIcon(STONE_TYPE, STONE, int size); // also in that look
+
+} // namespace nuvik

@@ -1,5 +1,6 @@
 #include "app/towercelledit.h"
 
+#include "app/stonewidget.h"
 #include "core/board.h"
 #include "core/env.h"
 
@@ -7,16 +8,18 @@
 #include <QGroupBox>
 #include <QPushButton>
 
+static constexpr int ICON_SIZE = 32;
+
 TowerCellEdit::TowerCellEdit(QWidget* parent)
     : QDialog(parent) {
     setObjectName("TowerCellEdit");
     setWindowTitle(tr("Cell Editor"));
     auto* const layout = new QGridLayout(this);
-    auto const button = [this](char const* name, QString const& text, char const* icon, auto action) {
-        auto* const result = new QPushButton(QIcon(QString(":/images/") + icon), text);
+    auto const button = [this](char const* name, QString const& text, QIcon const& icon, auto action) {
+        auto* const result = new QPushButton(icon, text);
         result->setObjectName(name);
         result->setMinimumHeight(50);
-        result->setIconSize({32, 32});
+        result->setIconSize({ICON_SIZE, ICON_SIZE});
         connect(result, &QPushButton::clicked, this, action);
         return result;
     };
@@ -28,22 +31,27 @@ TowerCellEdit::TowerCellEdit(QWidget* parent)
         buttons->addWidget(king);
         return box;
     };
-    layout->addWidget(side("groupBox", tr("Add White"),
-                           button("cmdAddWhiteCheckers", tr("Checkers"), "checkers/checker_white.png",
-                                  [this] { add(STONE_X, type_STONE); }),
-                           button("cmdAddWhiteKing", tr(" King"), "checkers/checker_king_white.png",
-                                  [this] { add(STONE_X, type_KING); })),
-                      0, 0, 1, 3);
-    layout->addWidget(side("groupBox_2", tr("Add Black"),
-                           button("cmdAddBlackCheckers", tr("Checkers"), "checkers/checker_black_small.png",
-                                  [this] { add(STONE_O, type_STONE); }),
-                           button("cmdAddBlackKing", tr("King"), "checkers/checker_king_black.png",
-                                  [this] { add(STONE_O, type_KING); })),
-                      0, 3, 1, 3);
-    layout->addWidget(button("cmdClear", tr("Clear"), "clear.png", [this] { clear(); }), 1, 0, 1, 2);
-    layout->addWidget(button("cmdDelete", tr("Delete"), "cancel.png", [this] { removeBottom(); }), 1, 2, 1,
-                      2);
-    layout->addWidget(button("cmdCancel", tr("Cancel"), "exit.png", [this] { close(); }), 1, 4, 1, 2);
+    layout->addWidget(
+        side("groupBox", tr("Add White"),
+             button("cmdAddWhiteCheckers", tr("Checkers"), nuvik::pieceIcon(type_STONE, STONE_X, ICON_SIZE),
+                    [this] { add(STONE_X, type_STONE); }),
+             button("cmdAddWhiteKing", tr(" King"), nuvik::pieceIcon(type_KING, STONE_X, ICON_SIZE),
+                    [this] { add(STONE_X, type_KING); })),
+        0, 0, 1, 3);
+    layout->addWidget(
+        side("groupBox_2", tr("Add Black"),
+             button("cmdAddBlackCheckers", tr("Checkers"), nuvik::pieceIcon(type_STONE, STONE_O, ICON_SIZE),
+                    [this] { add(STONE_O, type_STONE); }),
+             button("cmdAddBlackKing", tr("King"), nuvik::pieceIcon(type_KING, STONE_O, ICON_SIZE),
+                    [this] { add(STONE_O, type_KING); })),
+        0, 3, 1, 3);
+    layout->addWidget(button("cmdClear", tr("Clear"), QIcon(":/images/clear.png"), [this] { clear(); }), 1, 0,
+                      1, 2);
+    layout->addWidget(
+        button("cmdDelete", tr("Delete"), QIcon(":/images/cancel.png"), [this] { removeBottom(); }), 1, 2, 1,
+        2);
+    layout->addWidget(button("cmdCancel", tr("Cancel"), QIcon(":/images/exit.png"), [this] { close(); }), 1,
+                      4, 1, 2);
     resize(400, 216);
 }
 
