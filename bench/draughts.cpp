@@ -3,20 +3,12 @@
 #include "base/random.h"
 #include "base/text.h"
 #include "games/draughts/evaluator.h"
+#include "measure.h"
 #include "program.h"
-
-#include <cstdio>
 
 using namespace draughts;
 
 namespace {
-
-template<class Work>
-double secondsOf(Work work) {
-    auto const start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
 
 void search(Program& program, char const* what) {
     XEngine& engine = program.engine;

@@ -1,4 +1,5 @@
 // What game files cost: a collection of 10,000 chess games, its import, and the save after each move.
+#include "measure.h"
 #include "program.h"
 
 #include "base/files.h"
@@ -8,17 +9,6 @@
 
 #include <QCoreApplication>
 #include <QTemporaryDir>
-
-#include <chrono>
-#include <cstdio>
-
-template<class Work>
-static void measure(char const* name, Work work) {
-    auto const start = std::chrono::steady_clock::now();
-    work();
-    double const seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-    std::printf("%-40s %8.1f ms\n", name, seconds * 1e3);
-}
 
 // Played at random, as other programs write it.
 static std::wstring game(Program& p, int number) {

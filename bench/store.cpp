@@ -5,21 +5,11 @@
 #include "core/gameinfo.h"
 #include "core/xbase.h"
 #include "games/registry.h"
+#include "measure.h"
 #include "store/databasestore.h"
 
 #include <QCoreApplication>
 #include <QTemporaryDir>
-
-#include <chrono>
-#include <cstdio>
-
-template<class Work>
-static void measure(char const* name, Work work) {
-    auto const start = std::chrono::steady_clock::now();
-    work();
-    double const seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-    std::printf("%-40s %8.1f ms\n", name, seconds * 1e3);
-}
 
 // Eighty half-moves. The first four are pawns' steps of one row, four choices each.
 static std::wstring randomGame() {
