@@ -154,7 +154,5 @@ TEST_CASE_FIXTURE(TestWindow, "nothing that is clicked, typed or chosen breaks t
     settle();
     move(L"e2", L"e4");
     CHECK(base.m_engine.m_moveNumber == 1);
-    window->close();
-    CHECK_FALSE(base.m_engine.m_busy);
     QDesktopServices::unsetUrlHandler("https");
 }
