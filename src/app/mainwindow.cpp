@@ -8,6 +8,7 @@
 #include "app/playersbox.h"
 #include "app/qnuvik.h"
 #include "app/qtappl.h"
+#include "app/qtext.h"
 #include "app/settingsbox.h"
 #include "app/sound.h"
 #include "app/speech.h"
@@ -32,8 +33,6 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr auto BOARD_TICK = 10ms;
-
-QString text(std::wstring const& wide) { return QString::fromStdWString(wide); }
 
 } // namespace
 

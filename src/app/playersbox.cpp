@@ -1,6 +1,7 @@
 #include "app/playersbox.h"
 
 #include "app/clickablelabel.h"
+#include "app/qtext.h"
 #include "app/stonewidget.h"
 #include "core/xbase.h"
 
@@ -11,8 +12,6 @@
 namespace {
 
 constexpr int STONE_SIZE = 30;
-
-QString text(std::wstring const& wide) { return QString::fromStdWString(wide); }
 
 QString clockText(int seconds) {
     return QString::asprintf("%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);

@@ -1,5 +1,6 @@
 #include "app/qtappl.h"
 
+#include "app/qtext.h"
 #include "base/files.h"
 #include "base/identity.h"
 #include "base/text.h"
@@ -21,8 +22,6 @@ namespace mylb {
 namespace {
 
 constexpr double MANY_DOTS_PER_INCH = 192;
-
-QString text(std::wstring const& wide) { return QString::fromStdWString(wide); }
 
 // Questions stay in front of it; behind the main window they would only block it.
 QWidget* frontWindow() {

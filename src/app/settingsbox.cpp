@@ -1,5 +1,6 @@
 #include "app/settingsbox.h"
 
+#include "app/qtext.h"
 #include "core/xbase.h"
 #include "store/archive.h"
 
@@ -11,8 +12,6 @@
 #include <QToolButton>
 
 namespace {
-
-QString text(std::wstring const& wide) { return QString::fromStdWString(wide); }
 
 void setState(QWidget* widget, ControlState const& state) {
     widget->setVisible(state.visible);

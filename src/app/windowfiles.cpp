@@ -4,6 +4,7 @@
 #include "app/mainwindow.h"
 #include "app/qnuvik.h"
 #include "app/qtappl.h"
+#include "app/qtext.h"
 #include "core/gamefile.h"
 
 #include <QAction>
@@ -20,8 +21,6 @@ namespace {
 
 constexpr int RECENT_FILES = 4;
 constexpr char RECENT_KEY[] = "recentFileList";
-
-QString text(std::wstring const& wide) { return QString::fromStdWString(wide); }
 
 std::wstring logFile(wchar_t const* name) { return mylb::MyApplBase::_current->getLogFile(name); }
 std::wstring gamePath() { return logFile(L"mv.txt"); }
