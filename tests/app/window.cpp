@@ -191,6 +191,10 @@ TEST_CASE_FIXTURE(Window, "the prompt leads a newcomer to a move") {
     for (auto const& [from, to] : {std::pair(L"c3", L"d4"), {L"f6", L"e5"}}) move(from, to);
     click(L"a3");
     CHECK(prompt(L"must_take"));
+    base.m_pBoard->setSetupMode(setup_EDITING);
+    base.onCommand(msg_CLEAR);
+    CHECK_FALSE(base.m_pBoard->setSetupMode(setup_PLAYED));
+    CHECK(prompt(L"setup_no_piece"));
 }
 
 TEST_CASE_FIXTURE(Window, "the result tells how chess ended, and Backspace goes on from before it") {
