@@ -68,6 +68,8 @@ bool BaseBoard::onCellUp(int x, int y) {
         }
     }
 
+    bool const isAdvised = m_highlightTo >= 0 && !m_pSelectedFrom && !m_pSelectedTo;
+    if (isAdvised) game().onSelectCell(nullptr, XEngine::pMe->m_sideToMove); // nobody has to follow it
     m_highlightFrom = m_highlightTo = -1;
     x -= m_layout.m_offsetX;
     y -= m_layout.m_offsetY;

@@ -210,6 +210,16 @@ TEST_CASE_FIXTURE(Window, "the result tells how chess ended, and Backspace goes 
     CHECK(base.m_mode == mode_PLAY);
 }
 
+TEST_CASE_FIXTURE(Window, "nobody has to follow an advice") {
+    choose(L"Stack 4");
+    base.m_engine.m_pRunner = nullptr;
+    run("&Advise");
+    CELL const& other = *cell(base.m_pBoard->m_highlightTo == cell(L"a1")->m_index ? L"b1" : L"a1");
+    click(&other);
+    click(&other);
+    CHECK(base.m_engine.m_moveNumber == 1);
+}
+
 TEST_CASE_FIXTURE(Window, "advised cells are marked until the next click or move") {
     choose(L"Chess");
     BaseBoard const& board = *base.m_pBoard;
