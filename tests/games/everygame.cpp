@@ -192,5 +192,12 @@ TEST_CASE("every game, played at random") {
             CAPTURE(game->m_cols);
             for (int const most : {20, 150, 150}) playAtRandom(p, most);
         }
+        int const standard = game->getSubCode();
+        for (int const variant : {1, 2, 4, 8, 16, 32, 64}) {
+            game->setSubCode(variant);
+            CAPTURE(variant);
+            if (game->getSubCode() == variant && variant != standard) playAtRandom(p, 60);
+        }
+        game->setSubCode(standard);
     }
 }
