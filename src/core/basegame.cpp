@@ -119,6 +119,11 @@ std::wstring BaseGame::getStoneName(STONE stone) const {
     return stone == white ? L"White" : L"Black";
 }
 
+bool BaseGame::refuseSetup(wchar_t const* textKey) const {
+    if (m_pBoard->m_setupState == setup_EDITING) m_pBoard->setPrompt(mylb::getText(textKey), true);
+    return false;
+}
+
 int BaseGame::getStoneInfo(STONE stone) const {
     return m_pBoard->m_totals[stone] + m_pBoard->m_totals[stone + STONE_X_MARKED];
 }

@@ -371,6 +371,8 @@ protected:
     void offerMaxMoves(GameOption::Label title = msg_NONE);
 
     FenProperties defaultFen() const;
+    // Tells the person who set the position up why it can't be played; always false.
+    bool refuseSetup(wchar_t const* textKey) const;
 
     int m_subCode = 0;
 

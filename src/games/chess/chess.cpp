@@ -181,13 +181,15 @@ bool Chess::onSelectMove(CELL* to, CELL* from) {
 // m_gameSetup holds the castling rights, the en passant square and the counter; a set-up by hand has none.
 bool Chess::isSetupModeDone() {
     ChessPosition position;
-    if (!position.read(*m_pBoard)) return false;
+    if (!position.read(*m_pBoard))
+        return refuseSetup(position.hasKings() ? L"setup_in_check" : L"setup_kings");
     std::string const fen = position.toFEN();
     std::string const untilSide = fen.substr(0, fen.find(' ') + 3);
     if (!m_gameSetup.empty() && !position.fromFEN(untilSide + mylb::unicodeStringToStdString(m_gameSetup)))
         return false;
     ChessEnd const end = position.isEndOfgame();
-    if (end != ChessEnd::none && (end != ChessEnd::fiftyMoves || hasFiftyMoveRule())) return false;
+    if (end != ChessEnd::none && (end != ChessEnd::fiftyMoves || hasFiftyMoveRule()))
+        return refuseSetup(L"setup_over");
     startFrom(position);
     return true;
 }

@@ -202,9 +202,8 @@ std::string ChessBoard::stateText() const {
     return text + ' ' + std::to_string(fiftyMoveCount);
 }
 
-bool ChessBoard::isPlayable() const {
-    return std::popcount(pieces[chess_KING]) == 1 && std::popcount(pieces[chess_KING | chess_BLACK]) == 1 &&
-           !isOtherKingAttacked();
+bool ChessBoard::hasKings() const {
+    return std::popcount(pieces[chess_KING]) == 1 && std::popcount(pieces[chess_KING | chess_BLACK]) == 1;
 }
 
 ChessMove* ChessBoard::pawnMoves(ChessMove* list, bool quiet) const {

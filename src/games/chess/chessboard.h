@@ -70,8 +70,8 @@ struct ChessBoard {
     bool fromFEN(std::string_view text);
     std::string toFEN(int moveNumber = 1) const;
     std::string stateText() const; // what the squares don't show, as in the FEN: "KQkq e3 0"
-    // One king a side, and the side to move can't take one.
-    bool isPlayable() const;
+    bool hasKings() const; // one a side
+    bool isPlayable() const { return hasKings() && !isOtherKingAttacked(); }
 
     // Moves of the side to move that may leave its king attacked; the end of the list comes back.
     ChessMove* movegen(ChessMove* list) const;

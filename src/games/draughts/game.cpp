@@ -200,10 +200,6 @@ bool DraughtsGame<Position>::isSetupModeDone() {
     if (Position::hasTowers && !editing && !setTowers(this->m_gameSetup)) return false;
 
     STONE const side = board.m_setupState == setup_OFF ? XEngine::pMe->m_sideToMove : board.m_setupSide;
-    auto const refuse = [&](wchar_t const* reason) {
-        if (editing) board.setPrompt(mylb::getText(reason), true);
-        return false;
-    };
     Position position(m_field);
     if (!position.read(board)) return false;
     int total[2] = {position.pieces[0].count(), position.pieces[1].count()};
@@ -213,12 +209,12 @@ bool DraughtsGame<Position>::isSetupModeDone() {
             for (unsigned i = 0; i < tower.below; ++i) ++total[tower.colours >> i & 1];
         }
     for (int side : {0, 1}) {
-        if (position.pieces[side].empty()) return refuse(L"setup_no_piece");
-        if (total[side] > maxPieces()) return refuse(L"setup_too_many");
+        if (position.pieces[side].empty()) return this->refuseSetup(L"setup_no_piece");
+        if (total[side] > maxPieces()) return this->refuseSetup(L"setup_too_many");
         if (!((position.pieces[side] & m_field.crowning[side]) - position.kings).empty())
-            return refuse(L"setup_crown");
+            return this->refuseSetup(L"setup_crown");
     }
-    if (!position.canMove(side)) return refuse(L"setup_stuck");
+    if (!position.canMove(side)) return this->refuseSetup(L"setup_stuck");
     this->startFrom(position);
     if (Position::hasTowers && editing) this->m_gameSetup = towersText();
     onNewPosition();
