@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <utility>
 
 namespace mylb {
 
@@ -9,6 +10,7 @@ namespace {
 
 constexpr wchar_t BLANK = L' ';
 constexpr std::wstring_view BREAK_AFTER = L"(),.;"; // in a word that is longer than a line
+constexpr size_t STEP = 20; // letters of a word set at once, so that endless words are measured line by line
 
 void setStyle(MyGraphics& surface, TextStyle const& style) {
     surface.setTextHeight(style.height);
@@ -63,7 +65,7 @@ int TextLayout::measure(TextPiece const& piece) const {
 
 void TextLayout::addText(std::wstring_view text) {
     for (size_t i = 0; i < text.size();) {
-        size_t const end = std::min(text.find(BLANK, i + 1), text.size());
+        size_t const end = std::min({text.find(BLANK, i + 1), i + STEP, text.size()});
         addWord(text.substr(i, end - i)); // with the blank before it
         i = end;
     }
@@ -75,7 +77,8 @@ void TextLayout::addWord(std::wstring_view word) {
     if (word.front() == BLANK && isAfterBlank) word.remove_prefix(1);
     if (word.empty()) return;
 
-    if (m_line.empty() || m_line.back().isPicture() || m_line.back().style != m_style) {
+    bool const wasPastEdge = std::exchange(m_isPastEdge, m_isPastEdge && word.front() != BLANK);
+    if (m_line.empty() || wasPastEdge || m_line.back().isPicture() || m_line.back().style != m_style) {
         append({m_style, std::wstring(word), {}});
     } else {
         TextPiece& piece = m_line.back();
@@ -83,7 +86,7 @@ void TextLayout::addWord(std::wstring_view word) {
         piece.width = measure(piece);
         m_x = piece.x + piece.width;
     }
-    if (word.size() > 1 || word.front() != BLANK) wrap();
+    if (!m_isPastEdge && (word.size() > 1 || word.front() != BLANK)) wrap();
 }
 
 void TextLayout::addPicture(TextPicture picture) {
@@ -115,6 +118,7 @@ void TextLayout::wrap() {
     }
     while (m_x > m_area.right && splitWord()) {
     }
+    m_isPastEdge = m_x > m_area.right;
 }
 
 bool TextLayout::splitWord() {
@@ -173,7 +177,7 @@ void TextLayout::endLine() {
     }
     m_y += descent;
     m_line.clear();
-    m_isLineFull = false;
+    m_isLineFull = m_isPastEdge = false;
 }
 
 TextPage TextLayout::finish() {

@@ -97,6 +97,7 @@ private:
     int m_x, m_y; // y: the lower edge of the line before
     int m_indent = 0;
     bool m_isLineFull = false; // by a block
+    bool m_isPastEdge = false; // since a word can't be broken
 };
 
 } // namespace mylb

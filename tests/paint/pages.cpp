@@ -96,6 +96,18 @@ TEST_CASE("lines break at blanks, and only long words elsewhere") {
     for (mylb::TextPiece const& piece : text.layout(all).pieces) CHECK(piece.x + piece.width <= 190);
 }
 
+TEST_CASE("words without end are laid out, too") {
+    for (wchar_t const* const part : {L".", L"a,", L"{", L"(b)a(/b)", L"(", L"(li)"}) {
+        std::wstring text;
+        while (text.size() < 30000) text += part;
+        Lines const lines = Text(200).lines(text + L" (i)end");
+        CAPTURE(part);
+        CHECK(lines.size() > 1);
+        CHECK(lines.back().ends_with(L"end"));
+        CHECK(lines.back().size() < 100);
+    }
+}
+
 TEST_CASE("each link is hit where it stands") {
     Text text(400);
     MyQTGraphics surface;
