@@ -49,7 +49,11 @@ int nuvik::chooseItem(QWidget* parent, QString const& title, QString const& labe
     list->setCurrentRow(0);
     QObject::connect(list, &QListWidget::itemDoubleClicked, &dialog, &QDialog::accept);
     auto* const layout = new QVBoxLayout(&dialog);
-    if (!label.isEmpty()) layout->addWidget(new QLabel(label));
+    if (!label.isEmpty()) {
+        auto* const name = new QLabel(label);
+        name->setTextFormat(Qt::PlainText);
+        layout->addWidget(name);
+    }
     layout->addWidget(list);
     layout->addWidget(createButtons(&dialog));
     return dialog.exec() == QDialog::Accepted ? list->currentRow() : -1;
@@ -71,6 +75,7 @@ MyInput::MyInput(QWidget* parent, QString const& title, std::wstring const& text
     auto* const layout = new QVBoxLayout(this);
     layout->addWidget(m_pText);
     layout->addWidget(buttons);
+    setTabOrder(m_pText, buttons->button(QDialogButtonBox::Ok)); // not to Clear, which stands first
 }
 
 std::wstring MyInput::getText() const { return m_pText->toPlainText().toStdWString(); }

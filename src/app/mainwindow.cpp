@@ -33,6 +33,7 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr auto BOARD_TICK = 10ms;
+QString const LONG_CLICK = "Long Click";
 
 } // namespace
 
@@ -245,9 +246,10 @@ void MainWindow::repaintBoard() { m_pBoard->update(); }
 void MainWindow::onSecond() {
     m_pClock->setText(QTime::currentTime().toString(Qt::TextDate));
     BaseBoard& board = *m_base.m_pBoard;
+    if (m_pPrompt->text() == LONG_CLICK) setPrompt({});
     if (board.m_pressed && !board.m_longPressNoted && board.getClickDuration() >= BaseBoard::LONG_CLICK) {
         board.m_longPressNoted = true;
-        m_base.m_soundOn ? playSound(sound_LONG_CLICK) : setPrompt(L"Long Click");
+        m_base.m_soundOn ? playSound(sound_LONG_CLICK) : setPrompt(LONG_CLICK.toStdWString());
     }
     if (m_base.m_engine.m_busy) {
         int const left = m_base.m_engine.m_moveTimeLimit - ++m_secondsBusy;
@@ -295,7 +297,7 @@ void MainWindow::refresh() {
 }
 
 void MainWindow::refreshMoves() {
-    m_pMoves->refresh(m_base);
+    if (!m_pMoves->refresh(m_base)) return; // somebody may be reading further up
     QModelIndex const current = m_pMoves->current();
     m_pMoveTable->setCurrentIndex(current);
     m_pMoveTable->scrollTo(current.isValid() ? current : m_pMoves->index(0, 0));

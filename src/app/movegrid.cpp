@@ -13,21 +13,35 @@ QString secondsText(double seconds) { return QString::number(std::round(seconds 
 
 } // namespace
 
-// Texts are kept, since writing one may need the position: only moves that differ are written anew.
-void XMoveGrid::refresh(XBase const& base) {
+XMoveGrid::Style XMoveGrid::styleOf(XBase const& base) {
+    return {base.m_pGame->m_gameCode, base.m_pGame->m_notation, base.m_showMoveTimes};
+}
+
+int XMoveGrid::countSame(XBase const& base) const {
     XEngine const& engine = base.m_engine;
-    Style const style{base.m_pGame->m_gameCode, base.m_pGame->m_notation, base.m_showMoveTimes};
-    int same = 0;
     auto const isSame = [&](Entry const& entry, XMoveH const& move) {
         return entry.from == move.from && entry.to == move.to && entry.typeFrom == move.typeFrom &&
                entry.typeTo == move.typeTo && entry.side == move.side && entry.duration == move.duration &&
                entry.comment == move.comment;
     };
-    if (style == m_style)
+    int same = 0;
+    if (styleOf(base) == m_style)
         while (same < int(m_entries.size()) && same < engine.m_historyLength &&
                isSame(m_entries[same], engine.m_history[same]))
             ++same;
-    m_style = style;
+    return same;
+}
+
+bool XMoveGrid::isUpToDate(XBase const& base) const {
+    int const same = countSame(base);
+    return same == int(m_entries.size()) && same == base.m_engine.m_historyLength;
+}
+
+// Texts are kept, since writing one may need the position: only moves that differ are written anew.
+void XMoveGrid::refresh(XBase const& base) {
+    XEngine const& engine = base.m_engine;
+    int const same = countSame(base);
+    Style const style = m_style = styleOf(base);
     m_entries.resize(same);
     m_rows.resize(same ? m_entries.back().cell.row + 1 : 0);
     if (same && m_entries.back().cell.col == 0) m_rows.back()[1] = EMPTY;
@@ -55,11 +69,13 @@ int XMoveGrid::getMoveNo(int row, int col) const {
     return row >= 0 && row < getMoveRows() ? m_rows[row][col > 0] : EMPTY;
 }
 
-void MoveModel::refresh(XBase const& base) {
+bool MoveModel::refresh(XBase const& base) {
+    if (m_moveNumber == base.m_engine.m_moveNumber && m_grid.isUpToDate(base)) return false;
     beginResetModel();
     m_grid.refresh(base);
     m_moveNumber = base.m_engine.m_moveNumber;
     endResetModel();
+    return true;
 }
 
 QModelIndex MoveModel::current() const {

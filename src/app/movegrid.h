@@ -16,6 +16,7 @@ public:
     };
 
     void refresh(XBase const&);
+    bool isUpToDate(XBase const&) const;
 
     int getMoveRows() const { return int(m_rows.size()); }
     int getMoveNo(int row, int col) const; // the move's index in the history, -1: an empty cell
@@ -40,6 +41,8 @@ private:
 
         bool operator==(Style const&) const = default;
     };
+    static Style styleOf(XBase const&);
+    int countSame(XBase const&) const; // moves whose texts can stay
     void place(Entry&);
 
     std::vector<Entry> m_entries;
@@ -53,7 +56,7 @@ class MoveModel : public QAbstractTableModel {
 public:
     using QAbstractTableModel::QAbstractTableModel;
 
-    void refresh(XBase const&);
+    bool refresh(XBase const&);  // false: nothing has changed
     QModelIndex current() const; // the last move played, invalid at the start
     int getMoveNo(QModelIndex const&) const;
 

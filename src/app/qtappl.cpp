@@ -32,7 +32,9 @@ QWidget* frontWindow() {
 }
 
 void show(QMessageBox::Icon icon, std::wstring const& message, std::wstring const& title) {
-    QMessageBox(icon, text(title), text(message), QMessageBox::Ok, frontWindow()).exec();
+    QMessageBox box(icon, text(title), text(message), QMessageBox::Ok, frontWindow());
+    box.setTextFormat(Qt::PlainText); // names from outside stand in it
+    box.exec();
 }
 
 void openPage(std::wstring const& address) { QDesktopServices::openUrl(QUrl(text(address))); }
@@ -41,6 +43,7 @@ void openPage(std::wstring const& address) { QDesktopServices::openUrl(QUrl(text
 
 bool ask(QString const& text, QString const& title, QString const& firstButton, QString const& secondButton) {
     QMessageBox box(QMessageBox::Question, title, text, QMessageBox::NoButton, frontWindow());
+    box.setTextFormat(Qt::PlainText);
     QPushButton* first = box.addButton(firstButton, QMessageBox::AcceptRole);
     box.addButton(secondButton, QMessageBox::RejectRole);
     box.setDefaultButton(first);

@@ -83,7 +83,8 @@ TEST_CASE_FIXTURE(TestWindow, "each move has its cell in the list, also out of t
             engine.m_history[i].side = STONE(c.sides[i]);
             engine.m_history[i].to = int(i);
             engine.m_historyLength = engine.m_moveNumber = int(i) + 1;
-            model.refresh(base);
+            CHECK(model.refresh(base));
+            CHECK_FALSE(model.refresh(base)); // the list stays where it is being read
             CHECK(model.current() == model.index(c.cells[i].first, c.cells[i].second));
             CHECK(model.getMoveNo(model.current()) == int(i));
         }

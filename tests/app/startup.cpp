@@ -128,6 +128,7 @@ TEST_CASE_FIXTURE(Account, "questions are answered by their buttons") {
     };
     auto press = [&](QString const& button) {
         inDialog([button](QWidget* box) {
+            CHECK(qobject_cast<QMessageBox*>(box)->textFormat() == Qt::PlainText);
             for (auto* b : box->findChildren<QPushButton*>())
                 if (b->text().remove('&') == button) b->click();
         });
