@@ -297,8 +297,11 @@ bool XEngine::back(bool interactive, int n) {
 
 bool XEngine::undo(bool interactive) {
     interrupt();
-    // In the computer's turn only the person's own move is taken back, so that the person goes on.
-    if (!back(interactive, isOponentHuman() ? 2 : 1)) return false;
+    STONE const person = isOponentHuman() ? m_sideToMove : otherSide(m_sideToMove);
+    int start = m_moveNumber; // a capture may be several moves
+    while (start > 0 && m_history[start - 1].side != person) --start;
+    while (start > 0 && m_history[start - 1].side == person) --start;
+    if (!back(interactive, m_moveNumber - start)) return false;
     m_computerToMove = m_pGame->m_computerMayMove && !isOponentHuman(); // its first move
     return true;
 }

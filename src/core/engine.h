@@ -76,7 +76,7 @@ public:
 
     bool back(bool interactive, int n);
     bool forward(bool interactive, int n);
-    bool undo(bool interactive); // to the move before of the same player
+    bool undo(bool interactive); // to the start of the person's last turn
     bool takeBackAll(bool interactive);
     bool toLastMove();
 

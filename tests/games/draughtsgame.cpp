@@ -38,6 +38,19 @@ TEST_CASE_FIXTURE(Draughts, "taken pieces stay until the capture is over, and ea
     CHECK(cell(L"f6")->isFree());
 }
 
+TEST_CASE_FIXTURE(Draughts, "undo takes back whole turns, however many pieces were taken") {
+    begin(25, L"c3x h2x d4x f6o h8o");
+    std::wstring const start = position();
+    setPlayers(player_MAN, player_COMPUTER);
+    CHECK(type(L"d4-e5") == move_OK);
+    while (engine.startComputer()) {
+    }
+    CHECK(engine.m_moveNumber == 3);
+    CHECK(engine.undo(true));
+    CHECK(position() == start);
+    CHECK_FALSE(engine.m_computerToMove);
+}
+
 TEST_CASE_FIXTURE(Draughts, "a piece that has to go on taking stays selected") {
     begin(25, L"c3x d4o f6o a7o");
     for (wchar_t const* name : {L"c3", L"e5", L"e5", L"e5", L"g7", L"g7"}) CHECK(click(cell(name)));
