@@ -10,8 +10,9 @@ namespace {
 // The board starts the computer as soon as it shows the game again.
 void letComputerMove(XBase& base) {
     BaseGame const& game = *base.m_pGame;
+    bool const isSetup = base.m_pBoard->m_setupState == setup_EDITING;
     base.m_engine.m_computerToMove =
-        game.m_computerMayMove && !game.m_isEnded && !base.m_engine.isOponentHuman();
+        game.m_computerMayMove && !game.m_isEnded && !isSetup && !base.m_engine.isOponentHuman();
 }
 
 void setPlayers(XBase& base, GAME_PLAYER x, GAME_PLAYER o) {

@@ -32,7 +32,7 @@ MoveCode XEngine::computer(MOVE_TYPE type) {
 
 void XEngine::runComputer(MOVE_TYPE type) {
     BaseGame& game = *m_pGame;
-    if (m_busy || game.m_isEnded) return;
+    if (m_busy || game.m_isEnded || m_pBoard->m_setupState == setup_EDITING) return;
     m_busy = true;
     m_computerToMove = false;
     m_stopRequest = false;

@@ -87,9 +87,9 @@ void XEngine::begin(bool reset) {
     if (!game.m_boardSetup.empty()) {
         m_pBoard->setBoardTo(STONE_FREE);
         m_pBoard->m_setupState = setup_PLAYED;
-        m_pBoard->loadFromString(game.m_boardSetup);
+        bool const isRead = m_pBoard->loadFromString(game.m_boardSetup);
         m_pBoard->m_setupSide = m_sideToMove;
-        if (!game.isSetupModeDone()) {
+        if (!isRead || !game.isSetupModeDone()) {
             mylb::Logger::me().println(L"The game refuses the position ", game.m_boardSetup);
             return startNewGame();
         }

@@ -232,6 +232,9 @@ bool FenProperties::fromFen(BaseBoard& board, std::wstring const& source) const 
     if (side != std::wstring::npos) {
         bool const xIsFirst = fen1stSt || XEngine::pMe->m_pGame->m_fenSideLetters;
         wchar_t const first = fen1stSt ? fen1stSt : xIsFirst ? fenStX : fenStO;
+        bool const known =
+            sameLetter(text[side], first) || sameLetter(text[side], fenStX) || sameLetter(text[side], fenStO);
+        if (!known) return false;
         position.side = sameLetter(text[side], first) ? STONE_X : STONE_O;
     }
     return position.trySetup(board);
@@ -242,15 +245,16 @@ bool FenProperties::fromCheckersFen(BaseBoard& board, std::wstring const& source
                                     MoveNotation notation) const {
     std::wstring text = mylb::trim(source);
     if (!text.empty() && text.back() == L'.') text.pop_back();
+    auto const isColour = [](wchar_t letter) { return sameLetter(letter, L'W') || sameLetter(letter, L'B'); };
     auto const colour = [&](wchar_t letter) { return sameLetter(letter, fen1stSt) ? STONE_X : STONE_O; };
 
     std::vector<std::wstring> const parts = mylb::splitByWords(text, L":");
-    if (parts.size() < 2 || parts[0].size() != 1) return false;
+    if (parts.size() < 2 || parts[0].size() != 1 || !isColour(parts[0][0])) return false;
     Placement position(board);
     position.side = colour(parts[0][0]);
     for (size_t i = 1; i < parts.size(); ++i) {
         std::wstring const list = mylb::trim(parts[i]);
-        if (list.empty()) return false;
+        if (list.empty() || !isColour(list[0])) return false;
         for (std::wstring square : mylb::splitByWords(list.substr(1), L",")) {
             square = mylb::trim(square);
             if (square.empty()) continue;

@@ -394,7 +394,7 @@ TEST_CASE("FEN is read for any board, or refused as a whole") {
     CHECK(chess.engine.m_sideToMove == STONE_X);
     std::wstring const before = chess.board.saveToString(STONE_X);
     for (wchar_t const* text :
-         {L"9/8/8/8/8/8/8/8 w", L"8/8/8/8/8/8/8/8/8 w", L"ppppppppp/8 w", L"8/zz6 w", L"8p/8 w"})
+         {L"9/8/8/8/8/8/8/8 w", L"8/8/8/8/8/8/8/8/8 w", L"ppppppppp/8 w", L"8/zz6 w", L"8p/8 w", L"8/8 z"})
         CHECK_FALSE(letters.fromFen(chess.board, text));
     chess.game.m_acceptsSetup = false;
     CHECK_FALSE(letters.fromFen(chess.board, L"8/8/8/8/8/8/8/8 w"));
@@ -424,7 +424,7 @@ TEST_CASE("Draughts positions list their squares") {
     CHECK(piece(L"32") == std::pair(STONE_O, type_STONE));
     CHECK(piece(L"2") == std::pair(STONE_X, type_KING));
     std::wstring const before = table.board.saveToString(STONE_X);
-    for (wchar_t const* text : {L"", L"W", L"W:W33", L"W:W1,?", L"W::B1"})
+    for (wchar_t const* text : {L"", L"W", L"W:W33", L"W:W1,?", L"W::B1", L"Z:W1:B2", L"W:W1:Z2"})
         CHECK_FALSE(letters.fromCheckersFen(table.board, text, notation_CHECKERS2));
     CHECK(table.board.saveToString(STONE_X) == before);
 

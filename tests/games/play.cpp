@@ -83,6 +83,22 @@ TEST_CASE("the computer takes the win and stops the loss") {
     CHECK_FALSE(p.board.setSetupMode(setup_PLAYED)); // with the four still there
 }
 
+TEST_CASE("the computer waits until the position is set up") {
+    Program p;
+    p.base.setGameForCode(settings::Breakthrough.code);
+    p.engine.startNewGame();
+    p.board.setSetupMode(setup_EDITING);
+    p.cell(L"a2")->clear();
+    p.base.onCommand(msg_COMPUTER_YOU);
+    CHECK_FALSE(p.engine.startComputer());
+    p.engine.advise();
+    CHECK(p.cell(L"a2")->isFree());
+    CHECK(p.board.setSetupMode(setup_PLAYED));
+    CHECK(p.engine.startComputer());
+    CHECK(p.engine.m_moveNumber == 1);
+    CHECK(p.cell(L"a2")->isFree());
+}
+
 TEST_CASE("limits end a game") {
     Program p;
     p.base.setGameForCode(settings::Breakthrough.code);
