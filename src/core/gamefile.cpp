@@ -122,8 +122,6 @@ std::wstring loadGame(GameInfo const& info, FILE_GAME_TYPE type) {
 
 std::wstring loadFile(std::wstring const& path) {
     GameFile const file = readFile(path);
-    // Of a collection with a bad line the other games can be played.
-    if (file.type == file_NATIVE && !file.error.empty()) return file.error;
     if (file.games.empty()) return file.error.empty() ? L"Invalid file" : file.error;
     return loadGame(file.games.front(), file.type);
 }

@@ -40,6 +40,7 @@ bool NativeReader::line(std::wstring const& text, int number) {
     if (line.empty() || line.front() == L'#') return true;
     auto const fail = [&](wchar_t const* what) {
         m_file.error = L"Line : " + std::to_wstring(number) + what;
+        if (!m_file.games.empty()) m_file.games.pop_back(); // only whole games can be played
         return false;
     };
     if (line.front() == L'[' && line.size() > 1) {

@@ -40,7 +40,7 @@ struct Result {
 };
 constexpr Result RESULTS[] = {
     {L"1-0", result_X_WON}, {L"0-1", result_O_WON}, {L"1/2-1/2", result_DRAW}, {L"*", result_NONE},
-    {L"2-0", result_X_WON}, {L"0-2", result_O_WON}, {L"1-1", result_DRAW},
+    {L"2-0", result_X_WON}, {L"0-2", result_O_WON}, {L"1-1", result_DRAW},     {L"1/2", result_DRAW},
 };
 
 Result const* findResult(std::wstring_view text) {
@@ -155,12 +155,15 @@ void TagReader::endToken() {
         if (result->result != result_NONE) m_game.m_result = result->result;
         return;
     }
+    if (token == L"0-0" && m_file.type == file_PDN) return; // both lost; in chess it is castling
     size_t const digits = std::ranges::find_if_not(token, isDigit) - token.begin();
     if (digits == token.size()) return;
     if (token[digits] == L'.') token.erase(0, token.find_first_not_of(L'.', digits));
     mylb::trimRight(token, L"!?");
-    // Every move but castling names a cell by a number; the rest are remarks such as "e.p." and "Resigns".
-    if (std::ranges::none_of(token, isDigit) && !mylb::lowerCase(token).starts_with(L"o-o")) return;
+    if (token.ends_with(L"e.p.")) token.resize(token.size() - 4);
+    // Every move but castling and a pass names a cell by a number; the rest are remarks such as "Resigns".
+    bool const isNamed = token == L"--" || mylb::lowerCase(token).starts_with(L"o-o");
+    if (!isNamed && std::ranges::none_of(token, isDigit)) return;
     if (m_moveCount++) m_game.m_moves += L',';
     m_game.m_moves += token;
 }

@@ -72,6 +72,8 @@ TEST_CASE("a file that can't be played leaves the game on the board") {
         CHECK(told.starts_with(error));
         CHECK(p.base.movesToString(false) == L"a2-a3,h7-h6");
     }
+    std::string const collection = "[GAME]\nTYPE=208\n[MOVE]\na2-a3\n[GAME]\nTYPE\n";
+    CHECK(nuvik::readGameFile(folder.write("l.nuvik", collection)).games.size() == 1);
     CHECK(nuvik::loadFile(L"/nowhere/x.nuvik").starts_with(L"Can not open file"));
     CHECK(nuvik::saveFile(L"/nowhere/x.nuvik") != L"");
 }
@@ -109,10 +111,14 @@ TEST_CASE("chess files of other programs") {
         "[Result \"1-0\"]\r\n"
         "[FEN \"4k3/P7/8/8/8/8/7p/R3K3 b Q - 0 1\"]\r\n"
         "\r\n"
-        "1... h1=N 2. a8=Q+ Kd7 3. O-O-O+ Resigns 1-0\r\n";
+        "1... h1=N 2. a8=Q+ Kd7 3. O-O-O+ Resigns 1-0\r\n"
+        "\r\n"
+        "[White \"Third\"]\r\n"
+        "\r\n"
+        "1. e4 a6 2. e5 d5 3. exd6e.p. -- 4. d4 1/2\r\n";
     nuvik::GameFile read = nuvik::readGameFile(folder.write("a.PGN", file));
     CHECK(read.error == L"");
-    REQUIRE(read.games.size() == 2);
+    REQUIRE(read.games.size() == 3);
     nuvik::GameInfo const first = read.games[0];
     CHECK(first.m_event == L"A \"blitz\" [1]");
     CHECK(first.m_nameX == L"M\u00fcller");
@@ -131,6 +137,10 @@ TEST_CASE("chess files of other programs") {
     CHECK(p.base.movesToString(false) == L"h2-h1=N,a7-a8=q,e8-d7,e1-c1");
     CHECK(p.base.m_pGame->m_result == result_X_WON);
 
+    CHECK(nuvik::loadGame(read.games[2], read.type) == L"");
+    CHECK(p.base.m_errorText == L"Invalid move: # 6 --"); // and no other move in its place
+    CHECK(p.base.m_pGame->m_result == result_DRAW);
+
     nuvik::GameInfoActive columns;
     CHECK(columns.getFileExistingCols(read.games) == 6); // White, result, event, BlackElo, date, moves
     CHECK(columns.getIndex(3) == nuvik::filecol_LEVEL_O);
@@ -147,7 +157,7 @@ TEST_CASE("draughts files name squares by number or letter, captures by their en
         char const *tags, *moves;
         wchar_t const* played;
     } const cases[] = {
-        {"[GameType \"20,W,10,10,N2,0\"]", "1. 32-28 19-23 2. 28x19 14x23 2-0", L"32-28,19-23,28-19,14-23"},
+        {"[GameType \"20,W,10,10,N2,0\"]", "1. 32-28 19-23 2. 28x19 14x23 0-0", L"32-28,19-23,28-19,14-23"},
         {"[GameType \"20\"]\n[FEN \"W:W32,K50:B28,19,1.\"]", "32x14", L"32-23,23-14"},
         {"[GameType \"21\"]", "1. 11-15 22-18 2. 15x22 25x18 1-1", L"11-15,22-18,15-22,25-18"},
         {"[GameType \"22,W,8,8,N2,1\"]", "1. 23-19 12-16 2. 28-23 10-14", L"f3-e4,g6-h5,g2-f3,c6-d5"},
