@@ -70,12 +70,12 @@ MyInput::MyInput(QWidget* parent, QString const& title, std::wstring const& text
     QDialogButtonBox* const buttons = nuvik::createButtons(this);
     QPushButton* const clear = buttons->addButton(tr("Clear"), QDialogButtonBox::ResetRole);
     clear->setIcon(QIcon(":/images/clear.png"));
+    clear->setAutoDefault(false); // Return means OK, also after Tab
     connect(clear, &QPushButton::clicked, m_pText, &QTextEdit::clear);
 
     auto* const layout = new QVBoxLayout(this);
     layout->addWidget(m_pText);
     layout->addWidget(buttons);
-    setTabOrder(m_pText, buttons->button(QDialogButtonBox::Ok)); // not to Clear, which stands first
 }
 
 std::wstring MyInput::getText() const { return m_pText->toPlainText().toStdWString(); }

@@ -86,7 +86,11 @@ void Speech::writeSettings(QSettings& settings) const {
 QString nuvik::textOnly(QString markup) {
     static QRegularExpression const lineEnds(R"(\s*[\r\n]\s*)"), breaks(R"(\s*\((br|p)\)\s*)"),
         hidden(R"(\(button\).*?\(/button\)|\{[^{}]*\}|\(/?(h[1-4]|b|i|a|link|ul|li|space)\))");
-    markup.replace(lineEnds, " ").replace(breaks, "\n").remove(hidden).replace("\\'", "'");
+    markup.replace(lineEnds, " ")
+        .replace(breaks, "\n")
+        .remove(hidden)
+        .replace("\\'", "'")
+        .remove(QChar(NO_TAG));
     return markup.trimmed();
 }
 

@@ -18,6 +18,7 @@ TEST_CASE("markup is spoken and copied without its tags") {
     std::pair<char const*, char const*> const cases[]{
         {"(h1)Nuvik(/h1)(p)You(br)(b)win(/b)", "Nuvik\nYou\nwin"},
         {"It\\'s {king} here (no draw)(p){APPL}", "It's  here (no draw)"},
+        {"(b)a(/b) or (\u200Bb)", "a or (b)"},
         {"\n   (h1)Goal(/h1)\n   (p)Win.\n   (br)\n   (button)Cancel(/button)\n", "Goal\nWin."},
     };
     for (auto const& [markup, text] : cases) CHECK(nuvik::textOnly(markup).toStdString() == text);
