@@ -109,6 +109,7 @@ TEST_CASE("the chess search finds what wins") {
     struct {
         char const *fen, *move;
         int score; // at least
+        int depth = 7;
     } const cases[] = {
         {"6k1/5ppp/8/8/8/8/8/K3R3 w - - 0 1", "e1e8", 9999},
         {"kbK5/pp6/1P6/8/8/8/8/R7 w - - 0 1", "a1a6", 9997},
@@ -116,11 +117,12 @@ TEST_CASE("the chess search finds what wins") {
         {"8/2P5/8/8/3r4/8/2K5/k7 w - - 0 1", "c7c8r", 400}, // a queen would be stalemate
         {"4k3/p7/8/8/2q5/8/P2N4/4K3 w - - 0 1", "d2c4", 200},
         {"rnbqkbnr/pppp1ppp/8/4p3/6P1/5P2/PPPPP2P/RNBQKBNR b KQkq - 0 1", "d8h4", 9999},
+        {"8/8/8/3k4/7p/8/8/R3K2R w - - 98 1", "h1h4", 1000, 1}, // a check would be followed by the draw
     };
     ChessSearch search;
     std::atomic<bool> stop = false;
     for (auto const& c : cases) {
-        ChessResult const result = search.think(position(c.fen), 7, 0, stop);
+        ChessResult const result = search.think(position(c.fen), c.depth, 0, stop);
         REQUIRE(!result.line.empty());
         CHECK_MESSAGE(moveName(result.line[0]) == c.move, c.fen);
         CHECK_MESSAGE(result.score >= c.score, c.fen);

@@ -85,6 +85,7 @@ int ChessSearch::alphabetapvs(ChessBoard const& board, int ply, int depth, int a
         ChessBoard after = board;
         after.makeMove(move);
         if (after.isOtherKingAttacked()) continue;
+        if (board.fiftyMoveCount >= 100) return 0; // no mate, so the game has ended
         if (isOver()) return 0;
         found++;
         bool const check = depth > 1 && ply < MAX_PLY / 2 && after.isOwnKingAttacked();
@@ -105,7 +106,6 @@ int ChessSearch::alphabetapvs(ChessBoard const& board, int ply, int depth, int a
         }
     }
     if (!found) return inCheck ? ply - MATE : 0;
-    if (board.fiftyMoveCount >= 100) return 0;
     if (raised) rewardMove(here.line[0], board.sideToMove, ply, depth);
     return alpha;
 }
@@ -115,6 +115,7 @@ int ChessSearch::qsearch(ChessBoard const& board, int ply, int alpha, int beta) 
     here.lineLength = 0;
     if (ply >= MAX_PLY) return board.eval();
     if (board.isOwnKingAttacked()) return alphabetapvs(board, ply, 1, alpha, beta);
+    if (board.fiftyMoveCount >= 100) return 0;
     int const standing = board.eval();
     if (standing >= beta) return standing;
     alpha = std::max(alpha, standing);
