@@ -30,7 +30,7 @@ int main(int argc, char** argv) {
     DatabaseStore store;
     GameStore::use(&store);
     program.m_pDB = getXDB();
-    nuvik::startDatabase(program.getResourceFile(L"x.db"), program.m_dbVersion);
+    std::wstring const news = nuvik::startDatabase(program.getResourceFile(L"x.db"), program.m_dbVersion);
     program.onStart();
     nuvik::startTexts(program);
     mylb::addBaseCommands();
@@ -46,10 +46,12 @@ int main(int argc, char** argv) {
     env.m_windowReady = true;
     window.show();
     splash.finish(&window);
-    if (nuvik::OpenDB())
-        window.greet();
-    else
+    if (!nuvik::OpenDB())
         window.showNote(L"The database can't be opened: settings and games will not be kept", 15);
+    else if (!news.empty())
+        window.showNote(news, 15);
+    else
+        window.greet();
     if (program.m_crashed) window.offerLastGame();
     int const result = QApplication::exec();
     env.m_pWindow = nullptr;

@@ -26,24 +26,26 @@ bool renameFile(std::wstring const& from, std::wstring const& to) {
     return QFile::rename(QString::fromStdWString(from), QString::fromStdWString(to));
 }
 
-void replaceDamagedFile(std::wstring const& path, int version) {
+std::wstring replaceDamagedFile(std::wstring const& path, int version) {
     Logger::me().println("Critical database error");
     std::wstring const aside = freeName(path, L"damaged");
     if (!renameFile(path, aside)) {
         Logger::me().println("Cannot rename the database file: ", path);
-        return;
+        return L"The database is damaged: settings and games will not be kept";
     }
     renameFile(path + L"-journal", aside + L"-journal"); // else it would be played back into the new file
     Logger::me().println("Database file renamed: ", aside);
     createAllTables(version);
     Logger::me().println("Database created: ", path);
+    return L"The database was damaged: a new one is begun, the old one is kept as " +
+           mylb::getNameForFilePath(aside);
 }
 
-void upgrade(std::wstring const& path, int from, int to) {
+std::wstring upgrade(std::wstring const& path, int from, int to) {
     std::wstring const copy = freeName(path, L"version" + std::to_wstring(from));
     if (!QFile::copy(QString::fromStdWString(path), QString::fromStdWString(copy))) {
         Logger::me().println("The database stays at version ", from, ", it can't be copied to ", copy);
-        return;
+        return L"The database is of an older version and can't be copied: it stays as it is";
     }
     Logger::me().println("Database copied before its upgrade: ", copy);
     OpenDB const database;
@@ -51,22 +53,24 @@ void upgrade(std::wstring const& path, int from, int to) {
     dropAlterTableForVersion(from);
     createAllTables(to);
     transaction.commit();
+    return L"The archive of games begins anew, the old one is kept in " + mylb::getNameForFilePath(copy);
 }
 
 } // namespace
 
-void startDatabase(std::wstring const& path, int version) {
-    if (createDBFiles(path)) return createAllTables(version);
+std::wstring startDatabase(std::wstring const& path, int version) {
+    if (createDBFiles(path)) {
+        createAllTables(version);
+        return {};
+    }
     int const stored = getDbVersion();
     if (stored == db_UNREADABLE) {
         Logger::me().println("The database can't be read, nothing will be kept: ", path);
         g_XDB.m_fileName.clear(); // else every statement waits for a locked file
-    } else if (stored == db_DAMAGED)
-        replaceDamagedFile(path, version);
-    else if (stored == db_NO_VERSION)
-        createAllTables(version);
-    else if (stored < version)
-        upgrade(path, stored, version);
+    }
+    if (stored == db_DAMAGED) return replaceDamagedFile(path, version);
+    if (stored == db_NO_VERSION) createAllTables(version);
+    return stored > db_NO_VERSION && stored < version ? upgrade(path, stored, version) : L"";
 }
 
 bool connect() {

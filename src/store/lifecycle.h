@@ -7,8 +7,9 @@
 namespace nuvik {
 
 // The start of the program: makes the file ready for this version of the schema, whatever state it is in.
-// Nothing the person had is lost: a damaged file is renamed, one of an older version copied first.
-void startDatabase(std::wstring const& path, int version);
+// Nothing the person had is lost: a damaged file is renamed, one of an older version copied first. The answer
+// says so to the person, empty: there is nothing to say.
+std::wstring startDatabase(std::wstring const& path, int version);
 
 // Each connect() that succeeds wants its disconnect(). The last one closes the file, and compacts it when
 // that is due.

@@ -78,8 +78,10 @@ TEST_CASE("every state of the file at the start") {
         if (state == "a table is missing, and the row")
             sql({"delete from tblAppl", "drop table tblGameArchive"});
 
-        startDatabase(path, VERSION);
+        std::wstring const news = startDatabase(path, VERSION);
 
+        CHECK(news.ends_with(c.aside ? QString(c.aside).toStdWString() : L""));
+        CHECK(news.empty() == !c.aside);
         CHECK_FALSE(g_XDB.m_opened);
         CHECK(getDbVersion() == c.newVersion);
         CHECK(number("select count(*) from tblAppl") == 1);
