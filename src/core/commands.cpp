@@ -137,8 +137,7 @@ int XBase::onClick(int x, int y) {
         letComputerMove(*this);
         return menu_CLOSE;
     }
-    MyMenuP const* const root = menu->getParent(0);
-    if (root != &m_mainMenu && root != &m_controlsMenu) {
+    if (menu->getParent(1) == &m_pGame->m_gameMenu) {
         int const answer = m_pGame->onCommand(code, &item);
         if (m_engine.m_historyLength == 0) letComputerMove(*this); // another rule began another game
         MyMenuP::s_me = &m_mainMenu;

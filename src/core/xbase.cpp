@@ -41,6 +41,7 @@ void XBase::start() {
         (*game)->onInit();
         assert((*game)->m_gameGroup <= group_MISC);
         (*game)->m_gameMenu.m_pParent = &m_controlsMenu;
+        (*game)->m_gameMenu.m_depth = 1;
         (*game)->m_displayName = mylb::getMessage((*game)->m_nameCode);
     }
     makeMenus();
