@@ -41,10 +41,10 @@ ControlStates controlStates(WindowState const& s) {
 
     // A page, a menu or the result covers the board, and there is only a way back from it.
     bool const covered = s.page || s.mode == mode_GAME_OVER || s.mode == mode_MENU;
-    bool const isPage = s.page && s.mode != mode_MENU;
+    bool const isPage = covered && s.mode != mode_MENU; // to be zoomed and spoken
     show(s.setup, control_SETUP_BAR);
     show(isPage && !s.setup, control_TEXT_BAR);
-    show((covered || s.twoComputers) && !isPage && !s.setup, control_CANCEL_BAR);
+    show((s.mode == mode_MENU || s.twoComputers) && !isPage && !s.setup, control_CANCEL_BAR);
     show(!covered && !s.setup, control_FILE_BAR);
 
     show(s.view.controls && !s.puzzle, control_PANEL);

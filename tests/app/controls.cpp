@@ -44,7 +44,7 @@ TEST_CASE("what the window offers follows the state of the game") {
           control_GAME_TIME, control_CLEAR_SUMMARY}},
         {"the result is shown",
          with([](auto& s) { s.mode = mode_GAME_OVER; }),
-         {control_FILE_BAR, control_TEXT_BAR},
+         {control_FILE_BAR, control_CANCEL_BAR},
          {}},
         {"setting up", with([](auto& s) { s.setup = true; }), {control_FILE_BAR, control_CANCEL_BAR}, {}},
         {"a puzzle",
