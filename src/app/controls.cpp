@@ -54,15 +54,18 @@ ControlStates controlStates(WindowState const& s) {
 
     // New Game, Restart and Undo end a long think; the rest waits for it.
     bool const idle = !s.busy;
-    enable(idle, control_MENU, control_OPEN, control_SAVE, control_ADVISE, control_PASS, control_EXPLAIN,
-           control_PROPERTIES, control_COMMENT, control_EVALUATE, control_GIVE_UP, control_CLEAR,
-           control_CHANGE_PLAYER, control_DONE, control_RECENT_FILES, control_LEVEL, control_PLAYERS,
-           control_MOVE_TIME, control_GAME_TIME, control_CLEAR_SUMMARY);
+    enable(idle, control_MENU, control_OPEN, control_SAVE, control_EXPLAIN, control_PROPERTIES,
+           control_COMMENT, control_EVALUATE, control_GIVE_UP, control_CLEAR, control_CHANGE_PLAYER,
+           control_DONE, control_RECENT_FILES, control_LEVEL, control_PLAYERS, control_MOVE_TIME,
+           control_GAME_TIME, control_CLEAR_SUMMARY);
     enable(idle && !s.puzzle, control_PLAYER_NAMES);
     enable(s.hasMoveList, control_SHOW_MOVES);
     enable(s.computerPlays, control_SHOW_CONTROLS);
 
-    bool const atStart = s.moveNumber == s.startMoveNumber, atEnd = s.moveNumber == s.historyLength;
+    // Nothing is played while a position is set up.
+    enable(idle && !s.setup, control_ADVISE, control_PASS);
+    bool const atStart = s.setup || s.moveNumber == s.startMoveNumber;
+    bool const atEnd = s.setup || s.moveNumber == s.historyLength;
     enable(idle && !atStart, control_FIRST, control_PREV);
     enable(idle && !atEnd, control_NEXT, control_LAST);
     enable(!atStart, control_UNDO);

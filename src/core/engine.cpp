@@ -281,6 +281,7 @@ void XEngine::replayTo(int moveNumber) {
 }
 
 bool XEngine::back(bool interactive, int n) {
+    if (m_pBoard->m_setupState == setup_EDITING) return false;
     interrupt();
     int const first = m_pGame->m_startMoveNumber;
     if (m_moveNumber <= first) {
@@ -297,7 +298,9 @@ bool XEngine::back(bool interactive, int n) {
 
 bool XEngine::undo(bool interactive) {
     interrupt();
-    STONE const person = isOponentHuman() ? m_sideToMove : otherSide(m_sideToMove);
+    bool const isOver = m_pGame->m_isEnded && m_moveNumber > 0; // then its last player is still to move
+    STONE const next = isOver ? otherSide(m_history[m_moveNumber - 1].side) : m_sideToMove;
+    STONE const person = m_pBoard->m_players[next].kind == player_MAN ? next : otherSide(next);
     int start = m_moveNumber; // a capture may be several moves
     while (start > 0 && m_history[start - 1].side != person) --start;
     while (start > 0 && m_history[start - 1].side == person) --start;
@@ -309,6 +312,7 @@ bool XEngine::undo(bool interactive) {
 bool XEngine::takeBackAll(bool interactive) { return back(interactive, MAX_HISTORY); }
 
 bool XEngine::forward(bool interactive, int n) {
+    if (m_pBoard->m_setupState == setup_EDITING) return false;
     interrupt();
     Replaying const men(*this, true);
     for (int i = 0; i < n; ++i) {

@@ -87,11 +87,13 @@ TEST_CASE("the computer waits until the position is set up") {
     Program p;
     p.base.setGameForCode(settings::Breakthrough.code);
     p.engine.startNewGame();
+    p.play(p.legalMoves().back());
     p.board.setSetupMode(setup_EDITING);
     p.cell(L"a2")->clear();
-    p.base.onCommand(msg_COMPUTER_YOU);
+    p.base.onCommand(msg_YOU_COMPUTER);
     CHECK_FALSE(p.engine.startComputer());
     p.engine.advise();
+    CHECK_FALSE(p.engine.undo(true));
     CHECK(p.cell(L"a2")->isFree());
     CHECK(p.board.setSetupMode(setup_PLAYED));
     CHECK(p.engine.startComputer());
