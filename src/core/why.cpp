@@ -68,12 +68,15 @@ std::wstring XEngine::verdict() const {
     std::wstring const side = m_pGame->getStoneName(m_computerSide),
                        other = m_pGame->getStoneName(otherSide(m_computerSide));
     if (m_lastResult == move_NULL) return mylb::getMessage(msg_NULL_GAME);
-    if (m_lastResult == move_WIN) return L"Victory for " + side;
+    if (m_lastResult == move_WIN) {
+        bool const isAdvice = m_lastMoveType == mtype_PRE_MOVE || m_moveNumber == 0;
+        return L"Victory for " + (isAdvice ? side : m_pGame->getStoneName(m_history[m_moveNumber - 1].side));
+    }
+    if (m_bestClass == 2) return mylb::fillMessage(msg_WILL_WIN, side);
+    if (m_bestClass == 3) return mylb::fillMessage(msg_WILL_LOSE, side);
     if (m_searchValue >= WIN_VALUE) return L"Excepted victory for " + side;
     switch (m_bestClass) {
     case 1: return L"Stupid move for " + side;
-    case 2: return mylb::fillMessage(msg_WILL_WIN, side);
-    case 3: return mylb::fillMessage(msg_WILL_LOSE, side);
     case 4: return L" null game";
     case 5: return L" move to prevent lost";
     case 6: return L" win game";

@@ -83,6 +83,18 @@ TEST_CASE("the computer takes the win and stops the loss") {
     CHECK_FALSE(p.board.setSetupMode(setup_PLAYED)); // with the four still there
 }
 
+TEST_CASE("the explanation names the winner, whoever it is") {
+    Program p;
+    p.base.setGameForCode(settings::Stack4.code);
+    p.setPlayers(player_MAN, player_COMPUTER);
+    p.engine.startNewGame();
+    REQUIRE(p.base.movesFromString(L"a1,i1,b1,i2,c1", {}, {}, notation_AN, true));
+    p.engine.runComputer(mtype_PERMANENT); // d1
+    for (wchar_t const* column : {L"a2", L"i3", L"b2", L"f1", L"c2", L"f2", L"d2"})
+        CHECK(p.base.doMoveFromString(column, notation_AN) != move_INVALID);
+    CHECK(p.engine.why().find(L"Victory for " + p.base.m_pGame->getStoneName(STONE_X)) != std::wstring::npos);
+}
+
 TEST_CASE("the computer waits until the position is set up") {
     Program p;
     p.base.setGameForCode(settings::Breakthrough.code);
