@@ -280,11 +280,18 @@ void XEngine::replayTo(int moveNumber) {
     m_pBoard->refresh();
 }
 
+bool XEngine::mayStep(int way) {
+    bool const isPlaying = m_busy || m_computerToMove || m_pBoard->m_animationRunning;
+    interrupt();
+    if (way < 0 ? m_moveNumber > m_pGame->m_startMoveNumber : m_moveNumber < m_historyLength) return true;
+    if (isPlaying) checkForNextMove();
+    return false;
+}
+
 bool XEngine::back(bool interactive, int n) {
     if (m_pBoard->m_setupState == setup_EDITING) return false;
-    interrupt();
     int const first = m_pGame->m_startMoveNumber;
-    if (m_moveNumber <= first) {
+    if (!mayStep(-1)) {
         if (interactive) m_pBoard->setPrompt(msg_BEGIN_GAME, true);
         return false;
     }
@@ -297,7 +304,7 @@ bool XEngine::back(bool interactive, int n) {
 }
 
 bool XEngine::undo(bool interactive) {
-    interrupt();
+    if (!mayStep(-1)) return back(interactive, 1);              // which tells why
     bool const isOver = m_pGame->m_isEnded && m_moveNumber > 0; // then its last player is still to move
     STONE const next = isOver ? otherSide(m_history[m_moveNumber - 1].side) : m_sideToMove;
     STONE const person = m_pBoard->m_players[next].kind == player_MAN ? next : otherSide(next);
@@ -312,8 +319,7 @@ bool XEngine::undo(bool interactive) {
 bool XEngine::takeBackAll(bool interactive) { return back(interactive, MAX_HISTORY); }
 
 bool XEngine::forward(bool interactive, int n) {
-    if (m_pBoard->m_setupState == setup_EDITING) return false;
-    interrupt();
+    if (m_pBoard->m_setupState == setup_EDITING || !mayStep(1)) return false;
     Replaying const men(*this, true);
     for (int i = 0; i < n; ++i) {
         if (m_moveNumber >= m_historyLength || !replay(m_moveNumber)) return false;
@@ -324,7 +330,7 @@ bool XEngine::forward(bool interactive, int n) {
 }
 
 bool XEngine::toLastMove() {
-    interrupt();
+    if (!mayStep(1)) return false;
     int const before = m_moveNumber;
     {
         Replaying const silent(*this, false);

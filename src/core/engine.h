@@ -169,6 +169,7 @@ private:
     void begin(bool reset);
     bool replay(int index); // plays a recorded move again
     void replayTo(int moveNumber);
+    bool mayStep(int way); // stops the search; false: no move lies that way, and play goes on
     void record(CELL* to, CELL* from, STONE_TYPE typeFrom);
     MoveCode limits(MoveCode);
     MoveCode withoutMoves(MoveCode); // the result, if the next side can't move

@@ -95,6 +95,23 @@ TEST_CASE("the explanation names the winner, whoever it is") {
     CHECK(p.engine.why().find(L"Victory for " + p.base.m_pGame->getStoneName(STONE_X)) != std::wstring::npos);
 }
 
+TEST_CASE("a step that isn't there doesn't keep the computer from moving") {
+    Program p;
+    p.base.setGameForCode(settings::Breakthrough.code);
+    p.engine.startNewGame();
+    p.setPlayers(player_MAN, player_COMPUTER);
+    p.play(p.legalMoves().front());
+    CHECK_FALSE(p.engine.toLastMove());
+    CHECK(p.engine.m_computerToMove);
+    CHECK_FALSE(p.engine.forward(true, 1));
+    CHECK(p.engine.m_computerToMove);
+
+    p.setPlayers(player_COMPUTER, player_MAN);
+    p.engine.startNewGame();
+    CHECK_FALSE(p.engine.undo(true));
+    CHECK(p.engine.startComputer());
+}
+
 TEST_CASE("the computer waits until the position is set up") {
     Program p;
     p.base.setGameForCode(settings::Breakthrough.code);
