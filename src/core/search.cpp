@@ -5,6 +5,7 @@
 #include "core/transposition.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -137,7 +138,13 @@ double XEngine::searchNode(int level, int horizon, Line& line, double alpha, dou
         if (m_pTrace) m_pTrace->open(level, move, follow);
         if (follow) {
             bool refused = false;
-            value = searchMove(move, level, horizon, std::max(alpha, best), beta, refused);
+            // Later moves only have to show that they aren't better; one that is gets its value after that.
+            // A traced search values each move once.
+            double const low = std::max(alpha, best), above = std::nextafter(low, INFINITE);
+            bool const doubted = best > -INFINITE && above < beta && !m_pTrace;
+            value = searchMove(move, level, horizon, low, doubted ? above : beta, refused);
+            if (doubted && !refused && value > low && value < beta)
+                value = searchMove(move, level, horizon, low, beta, refused);
             if (m_pTrace) m_pTrace->close(level, value);
             if (refused) continue;
         }
