@@ -41,6 +41,7 @@ public:
     virtual void onCellLeftDoubleClick(int /*row*/, int /*col*/) {}
     virtual void onCellRightDoubleClick(int /*row*/, int /*col*/) {}
     virtual bool canSetRow(int /*row*/, int /*currentRow*/) { return true; }
+    virtual bool canActivate(bool /*active*/) { return true; }
 
     // --- selected rows, where a table has them
     virtual bool isRowSelected(int /*row*/) const { return false; }
@@ -66,7 +67,10 @@ public:
 
     int getColForX(int x) const;
     int getRowForY(int y) const; // -1: above the rows
-    void onClickUp(int x, int y, bool leftButton);
+    bool setActive(bool active); // has it the focus now?
+    void onClickDown(int x, int y, bool leftButton);
+    void onClickUp(int x, int y,
+                   bool leftButton); // a title that was dragged makes its column narrower or wider
     void onDoubleClick(int x, int y, bool leftButton);
     void onMouseWheel(int delta);
 
@@ -87,13 +91,17 @@ public:
     int m_left = 0, m_top = 0, m_width = 0, m_height = 0;
     int m_bottom = 0; // below the last row painted
     int m_anchorRow = -1, m_selectedCount = 0;
+    bool m_resizable = true;
+    std::vector<MyGridBase*> m_linkedGrids; // lose the focus when this one takes it
 
 private:
     void paintTitles(MyGraphics&);
     void paintRow(MyGraphics&, int row, int y) const;
     void paintList(MyGraphics&);
     void placeColumns();
+    void resizeColumn(int col, int narrower);
 
+    int m_pressX = 0, m_dragColumn = -1;
     bool m_needsAutoSize = true;
 };
 

@@ -4,6 +4,8 @@
 #include "paint/grid.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <utility>
 
 namespace mylb {
 
@@ -22,7 +24,49 @@ int MyGridBase::getRowForY(int y) const {
     return below < 0 ? -1 : below / m_rowHeight + m_topRow;
 }
 
+bool MyGridBase::setActive(bool active) {
+    if (canActivate(active)) {
+        m_isActive = active;
+        redraw();
+    }
+    return m_isActive;
+}
+
+void MyGridBase::onClickDown(int x, int y, bool leftButton) {
+    setActive(true);
+    for (MyGridBase* grid : m_linkedGrids) grid->setActive(false);
+    m_pressX = x;
+    m_dragColumn = -1;
+    if (!leftButton || !m_resizable || getRowForY(y) >= 0) return;
+    auto const isPressed = [x](MyGridCol const& column) {
+        return column.m_visible && !column.m_fixed && column.m_left < x && x < column.m_left + column.m_width;
+    };
+    auto const pressed = std::find_if(m_columns.begin() + m_firstColumn, m_columns.end(), isPressed);
+    if (pressed != m_columns.end()) m_dragColumn = int(pressed - m_columns.begin());
+}
+
+// Another column takes or gives the difference: the last but one, or the one before it.
+void MyGridBase::resizeColumn(int col, int narrower) {
+    constexpr int NARROWEST = 30;
+    MyGridCol &column = m_columns[col], *other = &m_columns.back();
+    for (int i = columnCount() - 2; i >= 0 && other == &m_columns.back(); --i)
+        if (i != col && m_columns[i].m_visible && !m_columns[i].m_fixed) other = &m_columns[i];
+    if (other == &column) return;
+    narrower = std::min(narrower, std::max(column.m_width - NARROWEST, 0));
+    narrower = std::max(narrower, std::min(NARROWEST - other->m_width, 0));
+    column.m_width -= narrower;
+    other->m_width += narrower;
+    placeColumns();
+}
+
 void MyGridBase::onClickUp(int x, int y, bool leftButton) {
+    constexpr int CLICK = 3; // a hand moves that far in a click
+    int const dragged = std::exchange(m_dragColumn, -1);
+    if (dragged >= 0 && std::abs(m_pressX - x) > CLICK) {
+        resizeColumn(dragged, m_pressX - x);
+        unselectRows();
+        return redraw();
+    }
     int const row = getRowForY(y);
     m_col = getColForX(x);
     if (row < 0)

@@ -50,6 +50,18 @@ TEST_CASE("a table is painted, clicked and scrolled") {
     table.onClickUp(second, 10, true);
     CHECK(table.clicked == L"header 1");
 
+    Table linked;
+    table.m_linkedGrids = {&linked};
+    int const width = table.m_columns[0].m_width;
+    for (auto const& [released, expected] : {std::pair(80, width - 20), {101, width - 20}, {500, 270}}) {
+        table.onClickDown(100, 10, true);
+        table.onClickUp(released, 10, true); // at 101: a click
+        CHECK(table.m_columns[0].m_width == expected);
+        CHECK(table.m_columns[1].m_left + table.m_columns[1].m_width == 300);
+    }
+    CHECK(table.m_isActive);
+    CHECK_FALSE(linked.m_isActive);
+
     CHECK(table.goLast(true));
     CHECK(table.m_topRow == 1);
     CHECK_FALSE(table.goNext(true));
