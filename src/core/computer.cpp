@@ -180,7 +180,10 @@ void XEngine::showAdvice() {
 
 void XEngine::interrupt() {
     m_computerToMove = false;
-    if (m_pBoard && m_pBoard->m_animationRunning) m_pBoard->resetAnimation();
+    if (m_pBoard && m_pBoard->m_animationRunning) {
+        m_pBoard->resetAnimation();
+        if (isEnd(m_lastResult)) checkForNextMove(); // the last move's end is still to be told and stored
+    }
     if (!m_busy) return;
     m_stopRequest = true;
     ++m_turn;

@@ -10,6 +10,7 @@
 XEngine::XEngine() { pMe = this; }
 
 XEngine::~XEngine() {
+    if (m_pBoard) m_pBoard->m_animationRunning = false; // the games may be gone
     interrupt();
     if (pMe == this) pMe = nullptr;
 }
@@ -284,7 +285,7 @@ bool XEngine::mayStep(int way) {
     bool const isPlaying = m_busy || m_computerToMove || m_pBoard->m_animationRunning;
     interrupt();
     if (way < 0 ? m_moveNumber > m_pGame->m_startMoveNumber : m_moveNumber < m_historyLength) return true;
-    if (isPlaying) checkForNextMove();
+    if (isPlaying && !isEnd(m_lastResult)) checkForNextMove();
     return false;
 }
 

@@ -112,6 +112,29 @@ TEST_CASE("a step that isn't there doesn't keep the computer from moving") {
     CHECK(p.engine.startComputer());
 }
 
+TEST_CASE("a game is stored once, also when the next one begins before its last stone has landed") {
+    Program p;
+    p.base.setGameForCode(settings::Stack4.code);
+    CountingStore store;
+    p.engine.startNewGame();
+    REQUIRE(p.base.movesFromString(L"a1,i1,b1,i2,c1,i3", {}, {}, notation_AN, true));
+    p.engine.m_animate = true;
+    SUBCASE("a new game") {
+        CHECK(p.play({-1, p.cell(L"d1")->m_index}) == move_WIN);
+        CHECK(store.stored == 0);
+        p.engine.startNewGame();
+        CHECK_FALSE(p.base.m_pGame->m_isEnded);
+    }
+    SUBCASE("a step that isn't there") {
+        CHECK(p.play({-1, p.cell(L"d1")->m_index}) == move_WIN);
+        CHECK_FALSE(p.engine.toLastMove());
+        CHECK(p.base.m_mode == mode_GAME_OVER);
+    }
+    CHECK(store.stored == 1);
+    CHECK(store.lastResult == result_X_WON);
+    CHECK(store.moves.find(L"d1") != std::wstring::npos);
+}
+
 TEST_CASE("the computer waits until the position is set up") {
     Program p;
     p.base.setGameForCode(settings::Breakthrough.code);
