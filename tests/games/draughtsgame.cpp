@@ -123,7 +123,8 @@ TEST_CASE_FIXTURE(Draughts, "rules are chosen in the game's menu and restored wi
     std::wstring const classic = position();
     CHECK(choose(4) == 2); // "Stairs"
     CHECK(position() == L"xxx..xx..xx..xx....xx..xx..xx..xx..oo..oo..oo..oooo..oo..oo..oo..");
-    base.m_pGame->setSubCode(3);
+    base.m_pGame->setSubCode(3); // which no opening has
+    CHECK(base.m_pGame->getSubCode() == 0);
     engine.startNewGame();
     CHECK(position() == classic);
 }

@@ -309,8 +309,12 @@ void DraughtsGame<Position>::offerRules() {
 
 template<class Position>
 void DraughtsGame<Position>::setSubCode(int code) {
-    this->m_subCode = code;
-    m_field = Field<Position::words>(rulesOf(this->m_gameCode, code));
+    static constexpr int OPENINGS[] = {4, 8, 16, 32, 64};
+    if (this->m_gameCode != settings::TurkishCheckers.code)
+        this->m_subCode = code != 0;
+    else
+        this->m_subCode = std::ranges::find(OPENINGS, code) != std::end(OPENINGS) ? code : 0;
+    m_field = Field<Position::words>(rulesOf(this->m_gameCode, this->m_subCode));
 }
 
 template class DraughtsGame<Position<1>>;
