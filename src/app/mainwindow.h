@@ -149,6 +149,7 @@ private:
 
     bool m_refreshDue = false;
     bool m_gameToKeep = false; // moves were played since it was written
+    bool m_keepsGame = true;   // the last time it could be written
     bool m_offersRestart = true;
     int m_secondsBusy = 0;  // with the computer's move
     int m_contextMove = -1; // where the menu of the move list was opened

@@ -137,8 +137,9 @@ void MainWindow::keepGame() {
     QByteArray const game = text(nuvik::gameText()).toUtf8();
     bool const written = file.open(QFile::WriteOnly) && file.write(game) == game.size() && file.flush();
     file.close();
-    if (!written || std::rename(file.fileName().toUtf8(), path.toUtf8()) != 0)
-        mylb::Logger::me().println(L"The game can't be kept: ", file.errorString().toStdWString());
+    bool const isKept = written && std::rename(file.fileName().toUtf8(), path.toUtf8()) == 0;
+    if (!isKept && m_keepsGame) showNote(L"The game can't be kept: " + path.toStdWString(), NOTE_SECONDS);
+    m_keepsGame = isKept; // told once, not after every move
 }
 
 // With the players as they are; a computer goes on.
