@@ -252,6 +252,7 @@ bool FenProperties::fromCheckersFen(BaseBoard& board, std::wstring const& source
     if (parts.size() < 2 || parts[0].size() != 1 || !isColour(parts[0][0])) return false;
     Placement position(board);
     position.side = colour(parts[0][0]);
+    STONE_TYPE const man = XEngine::pMe->m_pGame->m_minStoneType;
     for (size_t i = 1; i < parts.size(); ++i) {
         std::wstring const list = mylb::trim(parts[i]);
         if (list.empty() || !isColour(list[0])) return false;
@@ -262,7 +263,7 @@ bool FenProperties::fromCheckersFen(BaseBoard& board, std::wstring const& source
             if (king) square.erase(0, 1);
             int const index = board.fromString(square, nuvik::checkNotation(square, notation), nullptr);
             if (index < 0) return false;
-            position.cells[index] = {colour(list[0]), king ? type_KING : type_STONE};
+            position.cells[index] = {colour(list[0]), king ? type_KING : man};
         }
     }
     return position.trySetup(board);

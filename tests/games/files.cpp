@@ -74,6 +74,11 @@ TEST_CASE("a file that can't be played leaves the game on the board") {
     }
     std::string const collection = "[GAME]\nTYPE=208\n[MOVE]\na2-a3\n[GAME]\nTYPE\n";
     CHECK(nuvik::readGameFile(folder.write("l.nuvik", collection)).games.size() == 1);
+    // A file that doesn't name its game is read as the current one, which can be saved.
+    CHECK(nuvik::loadFile(folder.write("m.pdn", "[FEN \"W:Wa1:Bh7\"]\n\na1-a2 *\n")) == L"");
+    std::wstring const saved = folder.write("n.nuvik", "");
+    CHECK(nuvik::saveFile(saved) == L"");
+    CHECK(nuvik::loadFile(saved) == L"");
     CHECK(nuvik::loadFile(L"/nowhere/x.nuvik").starts_with(L"Can not open file"));
     CHECK(nuvik::saveFile(L"/nowhere/x.nuvik") != L"");
 }
