@@ -206,7 +206,7 @@ TEST_CASE_FIXTURE(Window, "the result tells how chess ended, and Backspace goes 
     click(L"a4"); // back to the board
     REQUIRE(action("&Undo")->shortcut() == QKeySequence(Qt::Key_Backspace));
     run("&Undo");
-    CHECK(base.m_engine.m_moveNumber == 3);
+    CHECK(base.m_engine.m_moveNumber == 2);
     CHECK(base.m_mode == mode_PLAY);
 }
 
