@@ -220,8 +220,8 @@ bool BaseGame::isOpenings() {
     return !m_vecOpenings.empty();
 }
 
+// Where the line ends the game goes on without the book, but still counts for the line.
 Opening* BaseGame::getNextMoveFromOpening() {
-    m_pOpening = nullptr;
     if (!isOpenings()) return nullptr;
     int const count = int(m_vecOpenings.size());
     int const first =

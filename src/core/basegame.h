@@ -150,7 +150,7 @@ public:
     int m_explainFromMove = 0;
     int m_openingIndex = -1; // to follow, -1 at random
     bool m_openingsLoaded = false;
-    Opening* m_pOpening = nullptr; // being followed
+    Opening* m_pOpening = nullptr; // the line that the computer follows or has followed
 
     // --- the game being played
     bool m_isEnded = true;

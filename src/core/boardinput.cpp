@@ -287,6 +287,7 @@ bool BaseBoard::setSetupMode(SetupState state) {
         }
         XEngine& engine = *XEngine::pMe;
         if (m_setupState == setup_EDITING) engine.m_historyLength = engine.m_moveNumber = 0;
+        game().m_pOpening = nullptr;
         engine.m_sideToMove = m_setupSide;
         game().saveGameSetup();
         game().afterSetupModeOff();

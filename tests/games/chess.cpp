@@ -225,6 +225,7 @@ TEST_CASE_FIXTURE(ChessGame, "the computer plays chess from the book, then by it
     engine.runComputer(mtype_PERMANENT);
     CHECK(engine.m_nodeCount > 0);
     CHECK(engine.m_moveNumber == 3);
+    CHECK(game.m_pOpening); // which counts the result
 
     engine.m_handleEnd = false;
     REQUIRE(game.fromFEN(L"6br/5Ppk/7p/8/8/8/8/K7 w - - 0 1"));
