@@ -25,7 +25,6 @@ void XEngine::startNewGame() { startNewGame({}, {}); }
 
 void XEngine::startNewGame(std::wstring boardSetup, std::wstring gameSetup) {
     interrupt();
-    if (m_notify) m_pBoard->setPrompt(msg_NONE, false);
     m_pGame->m_boardSetup = std::move(boardSetup);
     m_pGame->m_gameSetup = std::move(gameSetup);
     m_pGame->m_movesText.clear();
