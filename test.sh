@@ -2,14 +2,14 @@
 # Builds the tests and runs them; with a NAME only those whose name holds it.
 # They run under the address and undefined-behaviour sanitizers, those in tests/threads/ under the thread sanitizer.
 . "$(dirname "$0")/tools/setup.sh"
-folders=$(cd tests && ls -- */*.cpp | sed 's/\.cpp$//' | grep -e "${1:-}" | cut -d/ -f1 | sort -u) ||
-    fail "No test is called $1."
+programs=$(cd tests && find */ -name '*.cpp' | sed 's/\.cpp$//' | grep -E -e "${1:-}" | xargs dirname | tr / _ |
+    sed 's/^/test_/' | sort -u) || fail "No test is called $1."
 if [ $# -eq 0 ]; then
     build check all -DCMAKE_BUILD_TYPE=Check
-elif [ "$folders" != threads ]; then
-    build check "$(sed '/threads/d; s/^/test_/' <<<"$folders")" -DCMAKE_BUILD_TYPE=Check
+elif [ "$programs" != test_threads ]; then
+    build check "$(grep -v threads <<<"$programs")" -DCMAKE_BUILD_TYPE=Check
 fi
-if grep -q threads <<<"$folders"; then build threads test_threads -DCMAKE_BUILD_TYPE=Threads; fi
+if grep -q threads <<<"$programs"; then build threads test_threads -DCMAKE_BUILD_TYPE=Threads; fi
 export QT_QPA_PLATFORM=offscreen
 cd build
 printf 'subdirs(%s)\n' check threads >CTestTestfile.cmake

@@ -1,6 +1,6 @@
 // What the sets of moves of sliding pieces cost.
-#include "core/board64.h"
-#include "core/cellset.h"
+#include "core/sets/board64.h"
+#include "core/sets/cellset.h"
 
 #include <algorithm>
 #include <chrono>

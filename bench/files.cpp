@@ -4,7 +4,7 @@
 
 #include "base/files.h"
 #include "base/random.h"
-#include "core/gamefile.h"
+#include "core/files/gamefile.h"
 #include "store/databasestore.h"
 
 #include <QCoreApplication>

@@ -1,7 +1,7 @@
 // What the pictures cost: of the boards at the start of every game, and of the largest menu.
 #include "base/applbase.h"
 #include "base/logger.h"
-#include "core/xbase.h"
+#include "core/play/xbase.h"
 #include "games/registry.h"
 #include "paint/helperboard.h"
 

@@ -3,7 +3,7 @@
 
 #include "base/applbase.h"
 #include "base/logger.h"
-#include "core/xbase.h"
+#include "core/play/xbase.h"
 #include "games/registry.h"
 
 struct Program {

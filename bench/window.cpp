@@ -1,9 +1,9 @@
 // How long the window takes: to appear, to follow a move of a long game, and at most to answer while the
 // computer thinks.
-#include "app/mainwindow.h"
-#include "app/qnuvik.h"
-#include "app/qtenv.h"
-#include "app/startup.h"
+#include "app/start/qnuvik.h"
+#include "app/start/startup.h"
+#include "app/window/mainwindow.h"
+#include "app/window/qtenv.h"
 #include "base/style.h"
 
 #include <QApplication>

@@ -1,13 +1,13 @@
 // Everything that the whole program shares is built here, one after the other, and ends in the reverse order.
-#include "app/mainwindow.h"
-#include "app/qnuvik.h"
-#include "app/qtenv.h"
-#include "app/splash.h"
-#include "app/startup.h"
+#include "app/start/qnuvik.h"
+#include "app/start/splash.h"
+#include "app/start/startup.h"
+#include "app/window/mainwindow.h"
+#include "app/window/qtenv.h"
 #include "base/command.h"
 #include "base/identity.h"
 #include "base/style.h"
-#include "core/transposition.h"
+#include "core/search/transposition.h"
 #include "store/databasestore.h"
 
 #include <QApplication>

@@ -2,7 +2,7 @@
 // it heard.
 #pragma once
 
-#include "core/xbase.h"
+#include "core/play/xbase.h"
 #include "games/registry.h"
 #include "games/settings.h"
 

@@ -1,7 +1,7 @@
 // Searches on a std::thread; the answer waits until the test asks for it, as the window's event loop would.
 #pragma once
 
-#include "core/engine.h"
+#include "core/play/engine.h"
 
 #include <thread>
 

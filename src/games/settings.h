@@ -2,7 +2,7 @@
 // The settings of every game, one row a game, in the order of the menus. What isn't named has the default of GameSettings.
 #pragma once
 
-#include "core/gamesettings.h"
+#include "core/game/gamesettings.h"
 
 namespace settings {
 

@@ -1,5 +1,5 @@
 // The fields of the kinds of boards, and what lies over their grids.
-#include "core/xbase.h"
+#include "core/play/xbase.h"
 #include "paint/gboard.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 // What is drawn on and around the field: grid, marks, coordinates, dice, lines of moves, rows below the
 // board.
 #include "base/text.h"
-#include "core/xbase.h"
+#include "core/play/xbase.h"
 #include "paint/gboard.h"
 
 #include <algorithm>

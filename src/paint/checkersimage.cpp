@@ -1,7 +1,7 @@
 #include "paint/checkersimage.h"
 
 #include "base/style.h"
-#include "core/basegame.h"
+#include "core/game/basegame.h"
 #include "paint/image.h"
 
 #include <QPainter>

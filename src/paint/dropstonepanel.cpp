@@ -1,7 +1,7 @@
 #include "paint/dropstonepanel.h"
 
 #include "base/graphics.h"
-#include "core/xbase.h"
+#include "core/play/xbase.h"
 #include "paint/gboard.h"
 
 #include <algorithm>

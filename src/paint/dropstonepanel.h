@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/codes.h"
+#include "core/board/codes.h"
 
 #include <vector>
 

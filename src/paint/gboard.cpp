@@ -1,7 +1,7 @@
 // What is shown, and the steps of a board's picture.
 #include "paint/gboard.h"
 
-#include "core/xbase.h"
+#include "core/play/xbase.h"
 
 #include <utility>
 

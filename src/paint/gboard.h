@@ -2,7 +2,7 @@
 
 #include "base/graphics.h"
 #include "base/style.h"
-#include "core/codes.h"
+#include "core/board/codes.h"
 #include "paint/dropstonepanel.h"
 #include "paint/pieceimages.h"
 #include "paint/xtext.h"

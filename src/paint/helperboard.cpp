@@ -1,7 +1,7 @@
 #include "paint/helperboard.h"
 
-#include "core/basegame.h"
-#include "core/menu.h"
+#include "core/game/basegame.h"
+#include "core/menus/menu.h"
 #include "paint/checkersimage.h"
 
 #include <QDir>

@@ -1,5 +1,5 @@
 // The pieces: pictures, or discs in the colours of the scheme.
-#include "core/xbase.h"
+#include "core/play/xbase.h"
 #include "paint/gboard.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "paint/xtext.h"
 
 #include "base/text.h"
-#include "core/xbase.h"
+#include "core/play/xbase.h"
 #include "paint/gboard.h"
 
 #include <QDesktopServices>

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "base/applbase.h"
-#include "core/gameinfo.h"
-#include "core/xbase.h"
+#include "core/files/gameinfo.h"
+#include "core/play/xbase.h"
 #include "store/lifecycle.h"
 #include "store/movetree.h"
 #include "store/openings.h"

@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "core/codes.h"
+#include "core/board/codes.h"
 
 class BaseGame;
 

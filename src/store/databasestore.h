@@ -1,7 +1,7 @@
 // The core's way to the database: GameStore::use(&store) at the start of the program.
 #pragma once
-#include "core/moveeval.h"
-#include "core/store.h"
+#include "core/play/moveeval.h"
+#include "core/play/store.h"
 #include "store/archive.h"
 #include "store/engines.h"
 #include "store/lifecycle.h"

@@ -1,6 +1,6 @@
 #include "store/engines.h"
 
-#include "core/xbase.h"
+#include "core/play/xbase.h"
 #include "store/lifecycle.h"
 
 namespace nuvik {

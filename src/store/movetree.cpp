@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/xbase.h"
+#include "core/play/xbase.h"
 #include "store/lifecycle.h"
 #include "store/openings.h"
 

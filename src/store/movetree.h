@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "core/codes.h"
-#include "core/moveeval.h"
+#include "core/board/codes.h"
+#include "core/play/moveeval.h"
 
 class BaseGame;
 

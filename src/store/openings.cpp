@@ -1,6 +1,6 @@
 #include "store/openings.h"
 
-#include "core/basegame.h"
+#include "core/game/basegame.h"
 #include "store/lifecycle.h"
 
 namespace nuvik {

@@ -1,6 +1,6 @@
 #include "store/positions.h"
 
-#include "core/xbase.h"
+#include "core/play/xbase.h"
 #include "store/lifecycle.h"
 #include "store/openings.h"
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <unordered_map>
 
-#include "core/codes.h"
-#include "core/moveeval.h"
+#include "core/board/codes.h"
+#include "core/play/moveeval.h"
 
 class BaseGame;
 

@@ -4,7 +4,7 @@
 #include <utility>
 #include <vector>
 
-#include "core/sokobangroup.h"
+#include "core/play/sokobangroup.h"
 
 namespace nuvik {
 

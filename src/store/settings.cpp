@@ -7,8 +7,8 @@
 #include "base/numbers.h"
 #include "base/style.h"
 #include "base/text.h"
-#include "core/gameengine.h"
-#include "core/xbase.h"
+#include "core/game/gameengine.h"
+#include "core/play/xbase.h"
 #include "store/lifecycle.h"
 
 namespace nuvik {

@@ -1,10 +1,10 @@
 // The whole program with its window, for a new account; clicks go through the board on the screen.
 #pragma once
-#include "app/boardwidget.h"
-#include "app/mainwindow.h"
-#include "app/qnuvik.h"
-#include "app/qtenv.h"
-#include "app/startup.h"
+#include "app/start/qnuvik.h"
+#include "app/start/startup.h"
+#include "app/widgets/boardwidget.h"
+#include "app/window/mainwindow.h"
+#include "app/window/qtenv.h"
 #include "base/style.h"
 
 #include <QApplication>

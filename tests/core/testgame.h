@@ -1,7 +1,7 @@
 // A game without rules on any board; a test says which moves are legal.
 #pragma once
 
-#include "core/xbase.h"
+#include "core/play/xbase.h"
 
 #include <memory>
 #include <vector>

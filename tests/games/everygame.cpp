@@ -1,7 +1,7 @@
 // What holds for every registered game, at each of its sizes: played at random from a seed, by the ordinary
 // road.
 #include "base/random.h"
-#include "core/gamefile.h"
+#include "core/files/gamefile.h"
 #include "program.h"
 #include "wide.h"
 

@@ -1,6 +1,6 @@
 // Every picture and sound that the tables name is there.
 #include "base/messages.h"
-#include "core/basegame.h"
+#include "core/game/basegame.h"
 #include "games/registry.h"
 #include "paint/helperboard.h"
 #include "wide.h"

@@ -3,7 +3,7 @@
 
 #include <QDate>
 
-#include "core/gamefile.h"
+#include "core/files/gamefile.h"
 #include "games/breakthrough/breakthrough.h"
 #include "run.h"
 

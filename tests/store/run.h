@@ -1,6 +1,6 @@
 // One run of the program without a window, on a database file: construction is its start.
 #pragma once
-#include "core/xbase.h"
+#include "core/play/xbase.h"
 #include "games/registry.h"
 #include "store/databasestore.h"
 #include "testdatabase.h"

@@ -1,7 +1,7 @@
 // Breakthrough: two rows of pawns a side; the first on the far row wins.
 #pragma once
 
-#include "core/positiongame.h"
+#include "core/play/positiongame.h"
 
 #include <cstdint>
 

@@ -1,9 +1,9 @@
 #include "games/chess/chess.h"
 
 #include "base/text.h"
-#include "core/env.h"
-#include "core/searchtrace.h"
-#include "core/xbase.h"
+#include "core/play/env.h"
+#include "core/play/xbase.h"
+#include "core/search/searchtrace.h"
 #include "games/settings.h"
 
 #include <cmath>

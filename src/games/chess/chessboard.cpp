@@ -1,7 +1,7 @@
 #include "games/chess/chessboard.h"
 
-#include "core/board64.h"
-#include "core/hashkeys.h"
+#include "core/board/hashkeys.h"
+#include "core/sets/board64.h"
 
 #include <algorithm>
 #include <charconv>

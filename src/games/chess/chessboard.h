@@ -70,7 +70,7 @@ struct ChessBoard {
     bool fromFEN(std::string_view text);
     std::string toFEN(int moveNumber = 1) const;
     std::string stateText() const; // what the squares don't show, as in the FEN: "KQkq e3 0"
-    bool hasKings() const; // one a side
+    bool hasKings() const;         // one a side
     bool isPlayable() const { return hasKings() && !isOtherKingAttacked(); }
 
     // Moves of the side to move that may leave its king attacked; the end of the list comes back.

@@ -1,4 +1,4 @@
-#include "core/board64.h"
+#include "core/sets/board64.h"
 #include "games/chess/chessboard.h"
 
 #include <algorithm>

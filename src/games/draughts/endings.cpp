@@ -1,6 +1,6 @@
 // Endings of kings against a lone king on an 8x8 board whose long diagonal runs from cell 0 to cell 63.
 
-#include "core/board64.h"
+#include "core/sets/board64.h"
 #include "games/draughts/evaluator.h"
 
 #include <bit>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/cellset.h"
+#include "core/sets/cellset.h"
 #include "games/draughts/rules.h"
 
 namespace draughts {

@@ -1,6 +1,6 @@
 #include "games/draughts/position.h"
 
-#include "core/board.h"
+#include "core/board/board.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,6 +1,6 @@
 #include "games/stack4/stack4.h"
 
-#include "core/hashkeys.h"
+#include "core/board/hashkeys.h"
 #include "games/settings.h"
 
 namespace {

@@ -1,0 +1,194 @@
+#include "app/reading/readingwindow.h"
+
+#include "app/sound/speech.h"
+#include "app/start/qtappl.h"
+#include "core/play/env.h"
+#include "paint/qtgraphics.h"
+#include "paint/xtext.h"
+
+#include <QApplication>
+#include <QClipboard>
+#include <QComboBox>
+#include <QFile>
+#include <QHBoxLayout>
+#include <QPainter>
+#include <QPlainTextEdit>
+#include <QScrollArea>
+#include <QSettings>
+#include <QVBoxLayout>
+
+namespace {
+
+constexpr int FIRST_ZOOM = 2, ZOOM_STEPS = 11; // 50 % to 300 % in steps of 25 %: 3 points each
+constexpr int NOTE_SECONDS = 5;
+
+} // namespace
+
+ReadingWindow::ReadingWindow(QWidget* parent, char const* settingsGroup)
+    : QDialog(parent)
+    , m_group(settingsGroup)
+    , m_pRow(new QHBoxLayout)
+    , m_pZoom(new QComboBox) {
+    setWindowFlag(Qt::WindowContextHelpButtonHint, false);
+    for (int i = 0; i < ZOOM_STEPS; ++i) m_pZoom->addItem(QString("%1%").arg(50 + 25 * i));
+    m_pZoom->setCurrentIndex(FIRST_ZOOM);
+    connect(m_pZoom, qOverload<int>(&QComboBox::currentIndexChanged), this, [this] { refresh(); });
+    QToolButton* const theme = MyThemeManager::createToolButton(this);
+    connect(theme, &QToolButton::clicked, this, [this] {
+        m_theme.switchTheme();
+        refresh();
+    });
+    addButton("exit", "Close", [this] { close(); });
+    m_pRow->addWidget(m_pZoom);
+    m_pRow->addWidget(theme);
+    m_pRow->addStretch();
+    (new QVBoxLayout(this))->addLayout(m_pRow);
+}
+
+void ReadingWindow::addButton(char const* icon, char const* tip, std::function<void()> const& onClick) {
+    auto* const button = new QToolButton;
+    button->setIcon(QIcon(QString(":/images/%1.png").arg(icon)));
+    button->setToolTip(tr(tip));
+    connect(button, &QToolButton::clicked, this, onClick);
+    m_pRow->insertWidget(std::max(m_pRow->indexOf(m_pZoom), 0), button);
+}
+
+void ReadingWindow::setText(QWidget* text) {
+    text->setMinimumSize(400, 350);
+    layout()->addWidget(text);
+}
+
+void ReadingWindow::present(QString const& title) {
+    setWindowTitle(title);
+    show();
+    raise();
+    activateWindow();
+}
+
+int ReadingWindow::getPoints() const { return 3 * (m_pZoom->currentIndex() + 2); }
+
+void ReadingWindow::readSettings(QSettings& settings) {
+    settings.beginGroup(m_group);
+    QPoint const place = settings.value("pos").toPoint();
+    QSize const size = settings.value("size").toSize();
+    if (settings.contains("pos") && mylb::MyQTAppl::isGoodPositionOnDesktop(place.x())) {
+        move(place);
+        if (size.isValid() && !size.isEmpty()) resize(size);
+    }
+    int const zoom = settings.value("zoom", FIRST_ZOOM).toInt();
+    m_pZoom->setCurrentIndex(zoom >= 0 && zoom < ZOOM_STEPS ? zoom : FIRST_ZOOM);
+    m_theme.readSettings(settings);
+    settings.endGroup();
+    refresh();
+}
+
+void ReadingWindow::writeSettings(QSettings& settings) const {
+    settings.beginGroup(m_group);
+    settings.setValue("pos", pos());
+    settings.setValue("size", size());
+    settings.setValue("zoom", m_pZoom->currentIndex());
+    m_theme.writeSettings(settings);
+    settings.endGroup();
+}
+
+// ----- pages
+
+class TextPanel : public QWidget {
+public:
+    TextPanel() {
+        QSizePolicy policy(QSizePolicy::Preferred, QSizePolicy::Preferred);
+        policy.setHeightForWidth(true);
+        setSizePolicy(policy);
+    }
+
+    int heightForWidth(int width) const override {
+        MyQTGraphics surface;
+        mylb::MyXText page;
+        prepare(page, surface, width);
+        return page.layout(m_text).bottom + page.m_top / 2;
+    }
+
+    std::wstring m_text;
+    mylb::BaseRGB m_color;
+    int m_points = 12;
+
+protected:
+    void paintEvent(QPaintEvent*) override {
+        QPainter painter(this);
+        painter.setRenderHint(QPainter::Antialiasing);
+        MyQTGraphics surface(&painter);
+        mylb::MyXText page;
+        prepare(page, surface, width());
+        page.drawText(m_text);
+    }
+
+private:
+    void prepare(mylb::MyXText& page, mylb::MyGraphics& surface, int width) const {
+        constexpr int POINTS_PER_INCH = 72;
+        page.m_pGraphics = &surface;
+        page.setSize(width, height());
+        page.m_defaultTextHeight = m_points * logicalDpiY() / POINTS_PER_INCH;
+        page.m_top = 2 * page.m_defaultTextHeight;
+        page.m_leftMargin = page.m_defaultTextHeight;
+        page.m_textColor = m_color;
+        if (m_color.green) page.m_linkColor = {0, 255, 255}; // on a dark ground
+    }
+};
+
+MyTextWindow::MyTextWindow(QWidget* parent)
+    : ReadingWindow(parent, "textwindow")
+    , m_pPanel(new TextPanel)
+    , m_pArea(new QScrollArea) {
+    addButton("copy", "Copy", [this] { copyText(); });
+    addButton("speak", "Speak", [this] {
+        if (MyEnv::pMe) MyEnv::pMe->say(m_pPanel->m_text, true);
+    });
+    m_pArea->setWidget(m_pPanel);
+    m_pArea->setWidgetResizable(true);
+    setText(m_pArea);
+    refresh();
+}
+
+void MyTextWindow::start(std::wstring const& text, std::wstring const& title) {
+    m_pPanel->m_text = text;
+    refresh();
+    present(QString::fromStdWString(title));
+}
+
+void MyTextWindow::refresh() {
+    m_theme.apply(m_pPanel);
+    m_pPanel->m_color = m_theme.getTextColor();
+    m_pPanel->m_points = getPoints();
+    m_pPanel->updateGeometry();
+    m_pPanel->update();
+}
+
+void MyTextWindow::copyText() {
+    QApplication::clipboard()->setText(nuvik::textOnly(QString::fromStdWString(m_pPanel->m_text)));
+    if (MyEnv::pMe) MyEnv::pMe->note(L"Copied to clipboard", NOTE_SECONDS);
+}
+
+// ----- files
+
+MyTextViewer::MyTextViewer(QWidget* parent)
+    : ReadingWindow(parent, "ENGINE")
+    , m_pText(new QPlainTextEdit) {
+    m_pText->setReadOnly(true);
+    setText(m_pText);
+    refresh();
+}
+
+bool MyTextViewer::showFile(std::wstring const& path, std::wstring const& title) {
+    QFile file(QString::fromStdWString(path));
+    if (!file.open(QIODevice::ReadOnly | QIODevice::Text)) return false;
+    m_pText->setPlainText(QString::fromUtf8(file.readAll()));
+    present(QString::fromStdWString(title));
+    return true;
+}
+
+void MyTextViewer::refresh() {
+    m_theme.apply(m_pText);
+    QFont font = m_pText->font();
+    font.setPointSize(getPoints());
+    m_pText->setFont(font);
+}

@@ -1,0 +1,54 @@
+#include "app/start/configfile.h"
+
+#include "base/applbase.h"
+#include "base/inifile.h"
+#include "base/logger.h"
+#include "base/numbers.h"
+#include "base/text.h"
+
+using namespace mylb;
+
+namespace {
+
+// Any other word leaves the switch as it is.
+template<class Switch>
+void turn(Switch& isOn, std::wstring const& value, std::wstring_view on, std::wstring_view off) {
+    if (cmpi(value, on) == 0) isOn = true;
+    if (cmpi(value, off) == 0) isOn = false;
+}
+
+class XConfigFile : public MyINIFile {
+public:
+    nuvik::StartConfig config;
+
+protected:
+    void onKeyValue(std::wstring const& section, std::wstring const& key, std::wstring const& value) override;
+};
+
+void XConfigFile::onKeyValue(std::wstring const& section, std::wstring const& key,
+                             std::wstring const& value) {
+    auto is = [&](std::wstring_view wantedSection, std::wstring_view wantedKey) {
+        return cmpi(section, wantedSection) == 0 && cmpi(key, wantedKey) == 0;
+    };
+    Logger& log = Logger::me();
+    if (is(L"log", L"turn")) turn(log.m_on, value, L"on", L"off");
+    if (is(L"log", L"qt")) turn(log.m_debugCopy, value, L"yes", L"no");
+    if (is(L"log", L"console")) turn(log.m_console, value, L"yes", L"no");
+    if (is(L"log", L"level")) log.m_level = toInt(value);
+    if (is(L"application", L"dev")) turn(MyApplBase::_current->m_dev, value, L"yes", L"no");
+
+    if (cmpi(section, L"general") != 0 || value.empty()) return;
+    if (key == L"talk") config.talk = value;
+    if (key == L"word") config.words = value;
+    if (key == L"aiml") config.aimlFolder = value;
+    if (key == L"engine_home") config.enginesFolder = value;
+    if (key == L"hashtable") config.hashBits = toInt(value);
+}
+
+} // namespace
+
+nuvik::StartConfig nuvik::readStartConfig(std::wstring const& path) {
+    XConfigFile file;
+    file.readFile(path);
+    return file.config;
+}

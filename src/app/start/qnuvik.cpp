@@ -1,0 +1,15 @@
+#include "app/start/qnuvik.h"
+
+#include "games/registry.h"
+
+MyQNuvik::MyQNuvik() {
+    setBoard(&m_board);
+    m_engine.m_pRunner = &m_thread;
+    m_allGames = makeGames();
+}
+
+MyQNuvik::~MyQNuvik() {
+    m_engine.interrupt();
+    m_engine.m_pRunner = nullptr;
+    setBoard(nullptr); // goes before the engine
+}

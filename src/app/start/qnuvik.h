@@ -1,0 +1,22 @@
+// Every game, the one board and the controller.
+#pragma once
+#include "app/start/searchthread.h"
+#include "core/play/xbase.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+class MyQNuvik : public XBase {
+public:
+    MyQNuvik();
+    ~MyQNuvik() override;
+
+    void runSelectStoneDialog() override { m_askForPiece(); }
+    std::function<void()> m_askForPiece = [] {}; // the window's
+
+private:
+    BaseBoard m_board;
+    std::vector<std::unique_ptr<BaseGame>> m_allGames;
+    SearchThread m_thread;
+};

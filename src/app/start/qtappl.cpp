@@ -1,0 +1,131 @@
+#include "app/start/qtappl.h"
+
+#include "app/start/qtext.h"
+#include "base/files.h"
+#include "base/identity.h"
+#include "base/text.h"
+#include "core/play/xbase.h"
+
+#include <QApplication>
+#include <QDesktopServices>
+#include <QFile>
+#include <QInputDialog>
+#include <QLocale>
+#include <QMessageBox>
+#include <QPushButton>
+#include <QScreen>
+#include <QStandardPaths>
+#include <QUrl>
+
+namespace mylb {
+
+namespace {
+
+constexpr double MANY_DOTS_PER_INCH = 192;
+
+// Questions stay in front of it; behind the main window they would only block it.
+QWidget* frontWindow() {
+    if (QWidget* const window = QApplication::activeWindow()) return window;
+    for (QWidget* const window : QApplication::topLevelWidgets())
+        if (window->isVisible()) return window;
+    return nullptr;
+}
+
+void show(QMessageBox::Icon icon, std::wstring const& message, std::wstring const& title) {
+    QMessageBox box(icon, text(title), text(message), QMessageBox::Ok, frontWindow());
+    box.setTextFormat(Qt::PlainText); // names from outside stand in it
+    box.exec();
+}
+
+void openPage(std::wstring const& address) { QDesktopServices::openUrl(QUrl(text(address))); }
+
+} // namespace
+
+bool ask(QString const& text, QString const& title, QString const& firstButton, QString const& secondButton) {
+    QMessageBox box(QMessageBox::Question, title, text, QMessageBox::NoButton, frontWindow());
+    box.setTextFormat(Qt::PlainText);
+    QPushButton* first = box.addButton(firstButton, QMessageBox::AcceptRole);
+    box.addButton(secondButton, QMessageBox::RejectRole);
+    box.setDefaultButton(first);
+    box.exec();
+    return box.clickedButton() == first;
+}
+
+MyQTAppl::MyQTAppl() {
+    m_pMyQtAppl = this;
+    m_name = m_shortName = L"Nuvik";
+    m_iniName = L"Nuvik.ini";
+    m_dbVersion = 6;
+    m_webSite = nuvik::WEB_SITE;
+    m_webHome = nuvik::HOME_PAGE;
+    m_country = QLocale::countryToString(QLocale().country()).toStdWString();
+    auto folder = [](auto place) { return QStandardPaths::writableLocation(place).toStdWString(); };
+    m_userHome = folder(QStandardPaths::HomeLocation);
+    m_base = getPathForFolderName(folder(QStandardPaths::GenericDataLocation), m_name);
+}
+
+MyQTAppl::~MyQTAppl() { m_pMyQtAppl = nullptr; }
+
+void MyQTAppl::warning(std::wstring const& text, std::wstring const& title) const {
+    show(QMessageBox::Warning, text, title);
+}
+
+void MyQTAppl::message(std::wstring const& text, std::wstring const& title) const {
+    show(QMessageBox::Information, text, title);
+}
+
+bool MyQTAppl::ask(std::wstring const& question, std::wstring const& title) const {
+    return mylb::ask(text(question), text(title), QMessageBox::tr("Yes"), QMessageBox::tr("No"));
+}
+
+bool MyQTAppl::confirm(std::wstring const& question, std::wstring const& title) const {
+    return mylb::ask(text(question), text(title), QMessageBox::tr("Continue"), QMessageBox::tr("Cancel"));
+}
+
+bool MyQTAppl::inputBox(std::wstring& value, std::wstring const& title, std::wstring const& label,
+                        int width) const {
+    QInputDialog dialog(frontWindow());
+    dialog.setMinimumWidth(width);
+    dialog.setWindowTitle(text(title));
+    dialog.setLabelText(label.empty() ? QInputDialog::tr("Value:") : text(label));
+    dialog.setTextValue(text(value));
+    if (dialog.exec() != QDialog::Accepted || dialog.textValue().isEmpty()) return false;
+    value = dialog.textValue().toStdWString();
+    return true;
+}
+
+double MyQTAppl::calculateDotsPerInch() {
+    return QGuiApplication::screens().constFirst()->logicalDotsPerInch();
+}
+
+int MyQTAppl::getDialogFontSize() const { return calculateDotsPerInch() >= MANY_DOTS_PER_INCH ? 6 : 0; }
+
+int MyQTAppl::getTotalDesktops() { return QGuiApplication::screens().size(); }
+
+bool MyQTAppl::isGoodPositionOnDesktop(int x) {
+    return getTotalDesktops() > 1 || (x >= 0 && x < QGuiApplication::screens().constFirst()->size().width());
+}
+
+void MyQTAppl::applWebInfo() const { openPage(nuvik::urlForAppl()); }
+
+void MyQTAppl::applGameInfo() const { openPage(nuvik::urlForGameInfo()); }
+
+void MyQTAppl::forAndroid() const { openPage(nuvik::ANDROID_PAGE); }
+
+void MyQTAppl::onDecode(std::wstring& text) const {
+    replace(text, L"$totalGames", std::to_wstring(BaseGame::m_totalGames), 100);
+}
+
+void MyQTAppl::onStart() {
+    QString const path = text(getLogFile(L"run.txt"));
+    bool const left = QFile::exists(path);
+    m_running = std::make_unique<QLockFile>(path);
+    m_running->setStaleLockTime(0); // only the end of its program makes it stale, however long that runs
+    if (qint64 process; left && !m_running->getLockInfo(&process, nullptr, nullptr)) QFile::remove(path);
+    bool const isFirst = m_running->tryLock(0);
+    m_crashed = left && isFirst && isFileExist(getLogFile(L"mv.txt"));
+}
+
+void MyQTAppl::onExit() { m_running.reset(); }
+
+} // namespace mylb

@@ -1,0 +1,142 @@
+#include "app/widgets/boardwidget.h"
+
+#include "base/random.h"
+#include "core/play/xbase.h"
+#include "paint/helperboard.h"
+
+#include <QMouseEvent>
+#include <QPainter>
+
+WidgetBoard::WidgetBoard(HelperBoard* painter, QWidget* parent)
+    : QWidget(parent)
+    , m_pPainter(painter) {
+    setMinimumSize(200, 200);
+    setAttribute(Qt::WA_OpaquePaintEvent);
+    setMouseTracking(true);
+    BaseBoard::pMe->setSizes(width(), height());
+}
+
+void WidgetBoard::paintEvent(QPaintEvent* event) {
+    if (!XEngine::pMe->m_busy || m_frame.isNull()) paintFrame(event->rect());
+    QPainter(this).drawPixmap(rect(), m_frame);
+}
+
+void WidgetBoard::paintFrame(QRect const& changed) {
+    BaseBoard::pMe->setSizes(width(), height());
+    double const ratio = devicePixelRatioF();
+    auto const fit = [&](QPixmap& picture) {
+        if (picture.size() == size() * ratio) return false;
+        picture = QPixmap(size() * ratio);
+        picture.setDevicePixelRatio(ratio);
+        return true;
+    };
+    QRect const area = fit(m_frame) ? rect() : changed;
+    QPainter frame(&m_frame);
+    frame.setRenderHint(QPainter::Antialiasing);
+    frame.setClipRect(area);
+    if (!m_pPainter->m_cacheBackground || XBase::me()->m_mode == mode_MENU)
+        return m_pPainter->paint(&frame, width(), height());
+
+    if (fit(m_background)) {
+        QPainter background(&m_background);
+        background.setRenderHint(QPainter::Antialiasing);
+        m_pPainter->paint(&background, width(), height());
+    }
+    frame.drawPixmap(0, 0, m_background);
+    m_pPainter->paintPieces(&frame);
+}
+
+void WidgetBoard::mouseMoveEvent(QMouseEvent* event) {
+    if (XBase::me()->m_mode == mode_MENU && sg::getMenu()->onHover(event->x(), event->y())) update();
+}
+
+void WidgetBoard::mousePressEvent(QMouseEvent* event) {
+    XBase& base = *XBase::me();
+    if (base.m_engine.m_busy || base.m_mode == mode_OBSERVE || (base.m_mode == mode_ONLINE && !m_isOwnTurn))
+        return;
+    m_isPromotionAsked = false;
+    if (base.m_mode == mode_MENU)
+        sg::onMenuSelect(event->x(), event->y());
+    else if (MyMenuP::isTextPage() || asksForPromotion(*event))
+        return;
+    else
+        BaseBoard::pMe->onCellDown(event->x(), event->y(), event->button() == Qt::RightButton);
+    update();
+}
+
+// A legal move of the piece picked up that may promote leaves the choice to the person.
+bool WidgetBoard::asksForPromotion(QMouseEvent const& event) {
+    BaseBoard& board = *BaseBoard::pMe;
+    BaseGame& game = *XBase::me()->m_pGame;
+    CELL *const from = board.m_pSelectedFrom, *const to = board.findCell(event.x(), event.y());
+    if (event.button() == Qt::RightButton || !from || !to || to->m_stone == XEngine::pMe->m_sideToMove)
+        return false;
+    if (!game.isAskForPromotion(*from, *to) || game.onMove(mtype_PRE_MOVE, to, from) == move_INVALID)
+        return false;
+    m_isPromotionAsked = true;
+    emit promotionWanted(from, to, event.pos());
+    return true;
+}
+
+void WidgetBoard::mouseReleaseEvent(QMouseEvent* event) {
+    XBase& base = *XBase::me();
+    if (m_isPromotionAsked || (base.m_pGame->m_computerMayMove && base.m_engine.m_busy)) return;
+    int const x = event->x(), y = event->y();
+    if (base.m_mode == mode_MENU) {
+        switch (base.onClick(x, y)) {
+        case msg_GAME_WEB: emit gameInfoWanted(); break;
+        case msg_GAME_APPL: emit webInfoWanted(); break;
+        case menu_CLOSE:
+            if (base.m_mode == mode_MENU) base.setMode(mode_PLAY); // else it shows an explanation
+            break;
+        }
+    } else if (MyMenuP::isTextPage()) {
+        if (!m_pPainter->m_text.onClick(x, y) && base.m_mode == mode_WHY) base.onClick(x, y);
+    } else {
+        BaseBoard::pMe->m_rightClick = event->button() == Qt::RightButton;
+        BaseBoard::pMe->onCellUp(x, y);
+    }
+    update();
+}
+
+void WidgetBoard::wheelEvent(QWheelEvent* event) {
+    if (m_pPainter->m_boardMode == board_TEXT && m_pPainter->m_text.scroll(-event->angleDelta().y() / 2))
+        update();
+}
+
+void WidgetBoard::animate() {
+    XBase& base = *XBase::me();
+    XEngine& engine = base.m_engine;
+    if (MyMenuP::isTextPage() || base.m_mode == mode_MENU) return;
+    if (base.m_pGame->m_computerMayMove) {
+        if (m_ticksToWait && engine.m_computerToMove) {
+            --m_ticksToWait;
+            return;
+        }
+        if (engine.startComputer()) return;
+    }
+    if (engine.m_busy) return;
+    if (base.isRefresh()) update();
+    if (m_pPainter->m_boardMode != board_BOARD || !engine.m_animate) return;
+    if (base.m_pGame->m_boardKind == field_BACKGAMMON && base.m_pGame->m_diceMode == 1) rollDice();
+    switch (base.m_pBoard->setNextAnimationPoint()) {
+    case 1: {
+        auto const& changed = base.m_pBoard->m_repaintRect;
+        update(QRect(QPoint(changed.left, changed.top), QPoint(changed.right, changed.bottom)));
+        break;
+    }
+    case 2: update(); break;
+    }
+    m_ticksToWait = base.m_soundOn && base.m_speechOn ? 1000 / m_animationRate : 0;
+}
+
+void WidgetBoard::rollDice() {
+    BaseGame& game = *XBase::me()->m_pGame;
+    if (--game.m_diceRoll <= 0) {
+        game.m_diceMode = 3;
+        game.onNewDiceMode();
+    } else {
+        for (Dice& dice : game.m_dice) dice.value = mylb::getMyRandValue(6) + 1;
+    }
+    update();
+}

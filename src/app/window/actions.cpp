@@ -1,0 +1,91 @@
+#include "app/window/actions.h"
+
+#include "app/window/mainwindow.h"
+
+std::vector<ActionRow> const& actionRows() {
+    using W = MainWindow;
+    using K = QKeySequence;
+    static std::vector<ActionRow> const rows{
+        {control_EXIT, "&Exit", "exit", K::Close, "Exit", &W::exit, QAction::QuitRole},
+        {control_MENU, "&Menu", "menu", "F2", "Run menu", &W::runMenu},
+        {control_OPEN, "&Open", "open", K::Open, "Open the document on the disk", &W::open},
+        {control_SAVE, "&Save", "save", K::Save, "Save the document to disk", &W::save},
+        {control_RESTART, "&Restart", "restart", "F5", "Restart game", &W::restart},
+        {control_ADVISE, "&Advise", "advise", "F3", "Ask computer for help", &W::advise},
+        {control_EXPLAIN, "&Explain", "why", "F4", "Explain move", &W::why},
+        {control_SAY, "Say", "speak", {}, nullptr, &W::speakText},
+        {control_FIRST, "&First", "first", K::MoveToStartOfDocument, "To begin of the game", &W::first},
+        {control_PREV, "&Prev", "prev", K::Back, "To begin of the game", &W::prev},
+        {control_NEXT, "&Next", "next", K::Forward, "To begin of the game", &W::next},
+        {control_LAST, "&Last", "last", K::MoveToEndOfDocument, "To begin of the game", &W::last},
+        {control_PASS, "&Pass", "skip", {}, "Pass turn", &W::pass},
+        {control_UNDO, "&Undo", "undo", "Backspace", "Undo", &W::undo},
+        {control_ABOUT, "&About", "nuvik", {}, "About", &W::about, QAction::AboutRole},
+        {control_SHOW_MOVES,
+         "&Show moves",
+         "grid",
+         {},
+         "Show/Hide moves",
+         &W::showHideMoves,
+         QAction::NoRole,
+         true},
+        {control_SHOW_CONTROLS,
+         "&Show controls",
+         "controls",
+         {},
+         "Show/Hide Controls",
+         &W::showHideControls,
+         QAction::NoRole,
+         true},
+        {control_PROPERTIES, "&Properties", "property", {}, "Game's properties", &W::property},
+        {control_PLAYER_NAMES, "Names of Human Players", "players", {}, nullptr, &W::setGamePlayers},
+        {control_COMMENT, "Move's comment", "edit", {}, nullptr, &W::enterMoveComment},
+        {control_EVALUATE, "Evaluate", "info", {}, nullptr, &W::evaluateMove},
+        {control_COPY_MOVES, "Copy moves", "copy", {}, nullptr, &W::copyMovesToClipboard},
+        {control_SAVE_IMAGE,
+         "&Save board as image",
+         "desktop",
+         {},
+         "Save board as image",
+         &W::saveBoardAsImage},
+        {control_CANCEL, "Cancel,", "cancel", K::Cancel, "Cancel", &W::cancel},
+        {control_DONE, "Done", "yes", {}, nullptr, &W::done},
+        {control_GIVE_UP, "Give Up", "stop", {}, nullptr, &W::giveUp},
+        {control_CLEAR, "&Clear", "clear", {}, "Clear", &W::clear},
+        {control_CHANGE_PLAYER, "&Change Player", "change_player", {}, "Change player", &W::changePlayer},
+    };
+    return rows;
+}
+
+std::vector<MenuRow> const& menuRows() {
+    static std::vector<MenuRow> const rows{
+        {"&File", {control_MENU, control_SAVE, control_OPEN, control_RECENT_FILES, SEPARATOR, control_EXIT}},
+        {"&View", {control_SHOW_MOVES, control_SHOW_CONTROLS}},
+        {"&Game",
+         {control_FIRST, control_PREV, control_NEXT, control_LAST, SEPARATOR, control_ADVISE, control_RESTART,
+          control_UNDO, SEPARATOR, control_PROPERTIES, control_PLAYER_NAMES}},
+        {"&New Game", {control_NEW_GAME_MENU}},
+        {"&Tools", {control_SAVE_IMAGE}},
+        {" &Help", {control_HELP, control_ABOUT}},
+    };
+    return rows;
+}
+
+std::vector<BarRow> const& barRows() {
+    static std::vector<BarRow> const rows{
+        {control_TEXT_BAR, "Text Mode", "TextMode", {control_CANCEL, control_SAY}},
+        {control_CANCEL_BAR, "Cancel", "Cancel", {control_CANCEL}},
+        {control_SETUP_BAR,
+         "Setup Mode",
+         "SetupMode",
+         {control_EXIT, SEPARATOR, control_CLEAR, control_CHANGE_PLAYER, SEPARATOR, control_DONE,
+          control_CANCEL}},
+        {control_FILE_BAR,
+         "File",
+         "File",
+         {control_EXIT, control_MENU, SEPARATOR, control_PROPERTIES, control_RESTART, control_ADVISE,
+          control_EXPLAIN, control_GIVE_UP, SEPARATOR, control_OPEN, control_SAVE, SEPARATOR, control_FIRST,
+          control_PREV, control_NEXT, control_LAST, SEPARATOR, control_PASS, control_HELP}},
+    };
+    return rows;
+}

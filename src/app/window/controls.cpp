@@ -1,0 +1,73 @@
+#include "app/window/controls.h"
+
+#include "core/play/xbase.h"
+
+WindowState lookAt(XBase const& base, ViewSettings const& view) {
+    BaseGame const& game = *base.m_pGame;
+    XEngine const& engine = base.m_engine;
+    return {
+        .mode = base.m_mode,
+        .busy = engine.m_busy,
+        .setup = base.m_pBoard->m_setupState == setup_EDITING,
+        .page = MyMenuP::isTextPage(),
+        .view = view,
+        .puzzle = game.m_isPuzzle,
+        .ownAdvice = game.m_ownAdvice,
+        .canGiveUp = game.m_canGiveUp,
+        .hasGameMenu = game.m_hasGameMenu,
+        .hasMoveList = game.m_hasMoveList,
+        .startOnlyNavigation = game.m_startOnlyNavigation,
+        .allowPass = game.m_allowPass,
+        .computerPlays = game.m_computerMayMove,
+        .twoComputers = !base.m_pBoard->isManPlaying(),
+        .moveNumber = engine.m_moveNumber,
+        .startMoveNumber = game.m_startMoveNumber,
+        .historyLength = engine.m_historyLength,
+    };
+}
+
+ControlStates controlStates(WindowState const& s) {
+    ControlStates all;
+    auto const show = [&](bool on, auto... controls) { ((all[controls].visible = on), ...); };
+    auto const enable = [&](bool on, auto... controls) { ((all[controls].enabled = on), ...); };
+
+    show(!s.puzzle || s.ownAdvice, control_ADVISE);
+    show(!s.puzzle, control_EXPLAIN);
+    show(s.canGiveUp, control_GIVE_UP);
+    show(s.hasGameMenu, control_PROPERTIES);
+    show(s.allowPass, control_PASS);
+    show(s.hasMoveList || s.startOnlyNavigation, control_FIRST);
+    show(s.hasMoveList, control_PREV, control_NEXT, control_LAST);
+
+    // A page, a menu or the result covers the board, and there is only a way back from it.
+    bool const covered = s.page || s.mode == mode_GAME_OVER || s.mode == mode_MENU;
+    bool const isPage = covered && s.mode != mode_MENU; // to be zoomed and spoken
+    show(s.setup, control_SETUP_BAR);
+    show(isPage && !s.setup, control_TEXT_BAR);
+    show((s.mode == mode_MENU || s.twoComputers) && !isPage && !s.setup, control_CANCEL_BAR);
+    show(!covered && !s.setup, control_FILE_BAR);
+
+    show(s.view.controls && !s.puzzle, control_PANEL);
+    show(s.view.moves && s.hasMoveList, control_MOVE_LIST);
+    show(s.view.gameTime, control_CLOCKS);
+    show(s.view.summary, control_SUMMARY);
+
+    // New Game, Restart and Undo end a long think; the rest waits for it.
+    bool const idle = !s.busy;
+    enable(idle, control_MENU, control_OPEN, control_SAVE, control_EXPLAIN, control_PROPERTIES,
+           control_COMMENT, control_EVALUATE, control_GIVE_UP, control_CLEAR, control_CHANGE_PLAYER,
+           control_DONE, control_RECENT_FILES, control_LEVEL, control_PLAYERS, control_MOVE_TIME,
+           control_GAME_TIME, control_CLEAR_SUMMARY);
+    enable(idle && !s.puzzle, control_PLAYER_NAMES);
+    enable(s.hasMoveList, control_SHOW_MOVES);
+    enable(s.computerPlays, control_SHOW_CONTROLS);
+
+    // Nothing is played while a position is set up.
+    enable(idle && !s.setup, control_ADVISE, control_PASS);
+    bool const atStart = s.setup || s.moveNumber == s.startMoveNumber;
+    bool const atEnd = s.setup || s.moveNumber == s.historyLength;
+    enable(idle && !atStart, control_FIRST, control_PREV);
+    enable(idle && !atEnd, control_NEXT, control_LAST);
+    enable(!atStart, control_UNDO);
+    return all;
+}

@@ -1,0 +1,86 @@
+// Which controls the window offers, decided in one place from one look at the game.
+#pragma once
+#include "core/board/codes.h"
+
+#include <array>
+
+class XBase;
+
+// Every command and every part of the window that comes and goes.
+enum Control {
+    control_EXIT,
+    control_MENU,
+    control_OPEN,
+    control_SAVE,
+    control_RESTART,
+    control_ADVISE,
+    control_FIRST,
+    control_PREV,
+    control_NEXT,
+    control_LAST,
+    control_PASS,
+    control_EXPLAIN,
+    control_UNDO,
+    control_HELP,
+    control_ABOUT,
+    control_SHOW_MOVES,
+    control_SHOW_CONTROLS,
+    control_PROPERTIES,
+    control_PLAYER_NAMES,
+    control_COMMENT,
+    control_EVALUATE,
+    control_COPY_MOVES,
+    control_CANCEL,
+    control_DONE,
+    control_GIVE_UP,
+    control_SAY,
+    control_CLEAR,
+    control_CHANGE_PLAYER,
+    control_SAVE_IMAGE,
+
+    control_NEW_GAME_MENU,
+    control_RECENT_FILES,
+    control_FILE_BAR,
+    control_CANCEL_BAR,
+    control_SETUP_BAR,
+    control_TEXT_BAR,
+    control_PANEL, // players, clocks, settings of the game and its score
+    control_MOVE_LIST,
+    control_CLOCKS,
+    control_LEVEL,
+    control_PLAYERS,
+    control_MOVE_TIME,
+    control_GAME_TIME,
+    control_SUMMARY,
+    control_CLEAR_SUMMARY,
+
+    controls_TOTAL
+};
+
+struct ViewSettings {
+    bool moves = true, controls = true, summary = true, gameTime = true;
+};
+
+struct WindowState {
+    GAME_MODE mode = mode_PLAY;
+    bool busy = false;
+    bool setup = false;
+    bool page = false; // a text covers the board
+    ViewSettings view;
+
+    bool puzzle = false, ownAdvice = false, canGiveUp = false, hasGameMenu = false;
+    bool hasMoveList = true, startOnlyNavigation = false;
+    bool allowPass = false, computerPlays = true, twoComputers = false;
+    int moveNumber = 0, startMoveNumber = 0, historyLength = 0;
+};
+
+WindowState lookAt(XBase const&, ViewSettings const&);
+
+struct ControlState {
+    bool visible = true, enabled = true;
+
+    bool operator==(ControlState const&) const = default;
+};
+using ControlStates = std::array<ControlState, controls_TOTAL>;
+
+ControlStates controlStates(WindowState const&);

@@ -1,0 +1,170 @@
+// What the commands of the window do. Most hand their work to the core.
+#include "app/dialogs/about.h"
+#include "app/dialogs/input.h"
+#include "app/pickers/chesspickers.h"
+#include "app/pickers/towercelledit.h"
+#include "app/start/qnuvik.h"
+#include "app/start/qtappl.h"
+#include "app/widgets/boardwidget.h"
+#include "app/window/mainwindow.h"
+#include "app/window/movegrid.h"
+
+#include <QApplication>
+#include <QClipboard>
+#include <QMenu>
+#include <QTableView>
+
+void MainWindow::exit() { close(); }
+
+void MainWindow::run(int command) {
+    m_base.onCommand(command);
+    repaintBoard();
+}
+
+void MainWindow::first() { run(msg_TO_BEGIN); }
+void MainWindow::prev() { run(msg_UNDO); }
+void MainWindow::next() { run(msg_FORWARD); }
+void MainWindow::last() { run(msg_TO_END); }
+void MainWindow::clear() { run(msg_CLEAR); }
+void MainWindow::changePlayer() { run(msg_CHANGE_PLAYER); }
+
+void MainWindow::pass() { m_base.m_engine.doMove(mtype_PERMANENT, nullptr, nullptr); }
+void MainWindow::advise() { m_base.advise(); }
+void MainWindow::done() { m_base.m_pBoard->setSetupMode(setup_PLAYED); }
+
+void MainWindow::undo() {
+    m_base.m_engine.undo(true);
+    refreshLater();
+    repaintBoard();
+}
+
+void MainWindow::runMenu() {
+    m_base.selectMenu(menu_MAIN);
+    repaintBoard();
+}
+
+void MainWindow::property() {
+    m_base.selectMenu(menu_GAME);
+    repaintBoard();
+}
+
+void MainWindow::giveUp() {
+    if (mylb::MyQTAppl::m_pMyQtAppl->ask(L"Are you sure ?")) m_base.m_pGame->giveUp();
+}
+
+void MainWindow::cancel() {
+    BaseBoard& board = *m_base.m_pBoard;
+    if (board.m_setupState == setup_EDITING) {
+        board.m_setupState = setup_OFF;
+        m_base.m_engine.startNewGame();
+    } else if (m_base.m_mode == mode_PLAY && !board.isManPlaying()) {
+        board.m_players[0].kind = board.m_players[1].kind = player_MAN;
+        showNote(L"Wait until the move has finised", NOTE_SECONDS);
+    }
+    MyMenuP::closeTextPage();
+    m_base.setMode(mode_PLAY);
+    refreshLater();
+    repaintBoard();
+}
+
+void MainWindow::about() {
+    if (!m_pAbout) m_pAbout = new myabout(this);
+    m_pAbout->show();
+}
+
+void MainWindow::showHideMoves() {
+    m_view.moves = !m_view.moves;
+    refresh();
+}
+
+void MainWindow::showHideControls() {
+    m_view.controls = !m_view.controls;
+    refresh();
+}
+
+// ----- pieces
+
+void MainWindow::askForPromotion() {
+    delete m_pPromotion;
+    m_pPromotion = new ChessSelectForm(this, m_base);
+    CELL const& target = *m_base.m_pBoard->m_pSelectedTo;
+    auto const& layout = m_base.m_pBoard->m_layout;
+    QPoint const board = m_pBoard->mapTo(this, QPoint(layout.m_offsetX, layout.m_offsetY));
+    m_pPromotion->moveInside({board, m_pBoard->size()}, board + QPoint(target.m_x, target.m_y));
+    m_pPromotion->show();
+    m_pPromotion->raise();
+}
+
+bool MainWindow::selectStone(CELL* cell) {
+    if (m_base.m_pGame->m_sideNaming == pieces_TOWERS) {
+        if (cell->m_available == available_NEVER) return true;
+        if (!m_pTowerEditor) m_pTowerEditor = new TowerCellEdit(this);
+        m_pTowerEditor->m_pCell = cell;
+        m_pTowerEditor->show();
+        return true;
+    }
+    if (m_base.m_pGame->m_gameCode != game_CHESS) return false;
+    if (!m_pChessStones) m_pChessStones = new MyChessSelectStone(this);
+    m_pChessStones->m_pCell = cell;
+    m_pChessStones->show();
+    return true;
+}
+
+// ----- names
+
+void MainWindow::setPlayerName(STONE side) {
+    if (nuvik::askPlayerName(this, *m_base.m_pBoard, side)) refreshLater();
+}
+
+void MainWindow::setGamePlayers() {
+    auto const& players = m_base.m_pBoard->m_players;
+    if (players[0].kind != player_MAN || players[1].kind != player_MAN)
+        return setPlayerName(players[0].kind == player_MAN ? STONE_X : STONE_O);
+    if (GamePlayers(this, *m_base.m_pBoard).exec() == QDialog::Accepted) refreshLater();
+}
+
+// ----- the list of moves
+
+void MainWindow::goToMove(QModelIndex const& index) {
+    int const move = m_pMoves->getMoveNo(index);
+    XEngine& engine = m_base.m_engine;
+    if (engine.m_busy || move < 0 || move + 1 == engine.m_moveNumber) return;
+    if (move < engine.m_moveNumber)
+        engine.back(false, engine.m_moveNumber - move - 1);
+    else
+        engine.forward(false, move + 1 - engine.m_moveNumber);
+    m_base.m_pGame->onSelectCell(nullptr, engine.m_sideToMove);
+    refresh();
+    repaintBoard();
+}
+
+void MainWindow::showMoveMenu(QPoint const& place) {
+    m_contextMove = m_pMoves->getMoveNo(m_pMoveTable->indexAt(place));
+    QMenu menu;
+    for (Control const item : {control_COMMENT, control_EVALUATE, control_COPY_MOVES})
+        menu.addAction(m_actions[item]);
+    menu.exec(m_pMoveTable->viewport()->mapToGlobal(place));
+}
+
+void MainWindow::enterMoveComment() {
+    XEngine& engine = m_base.m_engine;
+    int const move = m_contextMove;
+    if (move < 0 || move >= engine.m_historyLength) return;
+    MyInput input(this, tr("Move's comment"), engine.m_history[move].comment);
+    if (input.exec() != QDialog::Accepted) return;
+    engine.m_history[move].comment = input.getText();
+    m_gameToKeep = true;
+    refreshLater();
+}
+
+void MainWindow::copyMovesToClipboard() {
+    constexpr int IN_A_LINE = 10;
+    XEngine const& engine = m_base.m_engine;
+    std::wstring text;
+    for (int i = 0; i < engine.m_historyLength; ++i) {
+        if (i) text += i % IN_A_LINE ? L"," : L",\n";
+        m_base.m_pBoard->toString(text, m_base.m_pGame->m_notation, engine.m_history[i], false, L'-');
+    }
+    QApplication::clipboard()->setText(QString::fromStdWString(text));
+    showNote(L"Copied to clipboard", NOTE_SECONDS);
+}

@@ -1,0 +1,311 @@
+#include "app/window/mainwindow.h"
+
+#include "app/pickers/chesspickers.h"
+#include "app/sound/sound.h"
+#include "app/sound/speech.h"
+#include "app/start/qnuvik.h"
+#include "app/start/qtappl.h"
+#include "app/start/qtext.h"
+#include "app/widgets/boardwidget.h"
+#include "app/widgets/note.h"
+#include "app/window/actions.h"
+#include "app/window/movegrid.h"
+#include "app/window/playersbox.h"
+#include "app/window/settingsbox.h"
+
+#include <QApplication>
+#include <QCloseEvent>
+#include <QDesktopServices>
+#include <QHBoxLayout>
+#include <QHeaderView>
+#include <QLabel>
+#include <QMenuBar>
+#include <QStatusBar>
+#include <QTableView>
+#include <QTime>
+#include <QTimer>
+#include <QToolBar>
+#include <QUrl>
+#include <chrono>
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr auto BOARD_TICK = 10ms;
+QString const LONG_CLICK = "Long Click";
+
+} // namespace
+
+MainWindow::MainWindow(MyQNuvik& base)
+    : m_base(base)
+    , m_pBoard(new WidgetBoard(&m_painter, this))
+    , m_pNote(new MyNote(m_pBoard))
+    , m_pSounds(new SoundPlayer(this))
+    , m_pSpeech(new Speech(this)) {
+    createActions();
+    createMenus();
+    createToolBars();
+    createTextZoom();
+    createStatusBar();
+    createPanel();
+    setContextMenuPolicy(Qt::NoContextMenu);
+    setUnifiedTitleAndToolBarOnMac(true);
+
+    auto* const centre = new QWidget;
+    auto* const layout = new QHBoxLayout(centre);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(0);
+    layout->addWidget(m_pBoard, 1);
+    layout->addWidget(m_pPanel);
+    setCentralWidget(centre);
+    m_pBoard->setFocusPolicy(Qt::ClickFocus);
+    m_pBoard->setFocus(); // keys shall not change a setting
+
+    auto const every = [this](auto interval, auto* receiver, auto slot) {
+        auto* const timer = new QTimer(this);
+        connect(timer, &QTimer::timeout, receiver, slot);
+        timer->start(interval);
+    };
+    every(BOARD_TICK, m_pBoard, &WidgetBoard::animate);
+    every(1s, this, &MainWindow::onSecond);
+
+    connect(m_pBoard, &WidgetBoard::webInfoWanted, [] { mylb::MyQTAppl::m_pMyQtAppl->applWebInfo(); });
+    connect(m_pBoard, &WidgetBoard::gameInfoWanted,
+            [] { QDesktopServices::openUrl(QUrl(text(nuvik::urlForGameInfo()))); });
+
+    readSettings();
+    m_base.m_askForPiece = [this] { askForPromotion(); };
+    onSecond();
+    onNewGame();
+}
+
+MainWindow::~MainWindow() {
+    m_base.m_askForPiece = [] {};
+}
+
+// ----- what the window is made of
+
+void MainWindow::createActions() {
+    for (ActionRow const& row : actionRows()) {
+        auto* const action = new QAction(QIcon(QString(":/images/%1.png").arg(row.icon)), tr(row.text), this);
+        action->setMenuRole(row.role);
+        action->setStatusTip(row.tip ? tr(row.tip) : action->text());
+        action->setCheckable(row.checkable);
+        if (row.key.standard != QKeySequence::UnknownKey) action->setShortcuts(row.key.standard);
+        if (row.key.text) action->setShortcut(QKeySequence(row.key.text));
+        connect(action, &QAction::triggered, this, [this, &row] {
+            if (controlStates(lookAt(m_base, m_view))[row.control].enabled) (this->*row.run)();
+        });
+        addAction(action); // its key works wherever it stands
+        m_actions[row.control] = action;
+    }
+}
+
+void MainWindow::createMenus() {
+    for (MenuRow const& row : menuRows()) {
+        QMenu* const menu = menuBar()->addMenu(tr(row.title));
+        for (Control const item : row.items) {
+            if (item == SEPARATOR)
+                menu->addSeparator();
+            else if (item == control_NEW_GAME_MENU)
+                createNewGameMenu(*menu);
+            else if (item == control_RECENT_FILES)
+                createRecentFiles(*menu);
+            else if (m_actions[item])
+                menu->addAction(m_actions[item]);
+        }
+        if (menu->isEmpty()) menu->menuAction()->setVisible(false);
+    }
+}
+
+void MainWindow::createNewGameMenu(QMenu& menu) {
+    m_actions[control_NEW_GAME_MENU] = menu.menuAction();
+    for (GameCategory const& group : m_base.m_groups) {
+        if (group.m_games.empty()) continue;
+        QMenu* const games = menu.addMenu(text(mylb::getMessage(group.m_titleCode)));
+        for (BaseGame* const game : group.m_games) {
+            QAction* const action = games->addAction(text(game->m_displayName));
+            action->setStatusTip(action->text());
+            auto const* const image = mylb::MyBaseImage::findMyImage(mylb::getIcon(game->m_nameCode));
+            if (auto const* const picture = dynamic_cast<MyImage const*>(image))
+                action->setIcon(picture->icon());
+            connect(action, &QAction::triggered, this, [this, game] { m_base.setGame(game); });
+        }
+    }
+}
+
+void MainWindow::createToolBars() {
+    for (BarRow const& row : barRows()) {
+        QToolBar* const bar = addToolBar(tr(row.title));
+        bar->setObjectName(row.name);
+        bar->setMovable(false);
+        for (Control const item : row.items) {
+            if (item == SEPARATOR)
+                bar->addSeparator();
+            else if (m_actions[item])
+                bar->addAction(m_actions[item]);
+        }
+    }
+}
+
+void MainWindow::createStatusBar() {
+    auto const label = [this](QString const& text = {}) {
+        auto* const label = new QLabel(text, this);
+        statusBar()->addPermanentWidget(label);
+        return label;
+    };
+    m_pPromptIcon = label();
+    m_pPrompt = label();
+    m_pPrompt->setTextFormat(Qt::PlainText);
+    m_pMove = label();
+    m_pMove->setContentsMargins(12, 0, 12, 0);
+    label("<img src=\":/images/time.png\">");
+    m_pClock = label();
+}
+
+void MainWindow::createPanel() {
+    m_pPanel = new QWidget;
+    m_pPlayers = new PlayersBox(m_base, m_pPanel);
+    m_pSettings = new SettingsBox(m_base, m_pPanel);
+    createMoveTable();
+    auto* const layout = new QVBoxLayout(m_pPanel);
+    layout->setSpacing(8);
+    layout->addWidget(m_pPlayers);
+    layout->addWidget(m_pMoveTable, 1);
+    layout->addStretch(); // in its place while it is hidden
+    layout->addWidget(m_pSettings);
+    m_pPanel->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Preferred);
+    connect(m_pPlayers, &PlayersBox::nameClicked, this, &MainWindow::setPlayerName);
+}
+
+void MainWindow::createMoveTable() {
+    m_pMoves = new MoveModel(this);
+    m_pMoveTable = new QTableView(m_pPanel);
+    m_pMoveTable->setModel(m_pMoves);
+    m_pMoveTable->setSelectionMode(QAbstractItemView::SingleSelection);
+    m_pMoveTable->setContextMenuPolicy(Qt::CustomContextMenu);
+    m_pMoveTable->verticalHeader()->hide();
+    m_pMoveTable->verticalHeader()->setSectionResizeMode(QHeaderView::Fixed);
+    m_pMoveTable->verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 6);
+    m_pMoveTable->horizontalHeader()->setSectionResizeMode(QHeaderView::Stretch);
+    m_pMoveTable->horizontalHeader()->setHighlightSections(false);
+    connect(m_pMoveTable, &QTableView::clicked, this, &MainWindow::goToMove);
+    connect(m_pMoveTable, &QWidget::customContextMenuRequested, this, &MainWindow::showMoveMenu);
+}
+
+// ----- what the core reports
+
+void MainWindow::onNewGame() {
+    BaseGame const& game = *m_base.m_pGame;
+    std::wstring title = mylb::getMessage(msg_APP_NAME) + L':' + game.m_displayName;
+    if (std::wstring const sub = game.getSubTitle(); !sub.empty()) title += L" - " + sub;
+    setWindowTitle(text(title));
+    setRestartAction(true);
+    m_pSettings->refreshScore();
+    refreshLater();
+    repaintBoard();
+}
+
+void MainWindow::onMove() {
+    XEngine const& engine = m_base.m_engine;
+    int const last = engine.m_moveNumber - 1;
+    if (last >= 0 && m_base.m_pBoard->m_players[engine.m_history[last].side].kind == player_MAN)
+        setRestartAction(true);
+    m_gameToKeep = true;
+    hideText();
+    refreshLater();
+}
+
+void MainWindow::onComputer(bool busy) {
+    m_secondsBusy = 0;
+    if (busy)
+        m_pBoard->setCursor(Qt::WaitCursor);
+    else
+        m_pBoard->unsetCursor();
+    refresh(); // before the position is the search's
+}
+
+void MainWindow::onEndGame() {
+    m_pSettings->refreshScore();
+    refreshLater();
+}
+
+void MainWindow::setPrompt(std::wstring const& prompt, std::wstring const& icon) {
+    m_pPrompt->setText(text(prompt));
+    m_pPromptIcon->setText(icon.empty() ? QString()
+                                        : QString("<img align=\"bottom\" height=%1 src=\":/images/%2\">")
+                                              .arg(fontMetrics().height())
+                                              .arg(text(icon)));
+}
+
+void MainWindow::showNote(std::wstring const& text, int seconds) { m_pNote->start(text, seconds); }
+
+void MainWindow::repaintBoard() { m_pBoard->update(); }
+
+void MainWindow::onSecond() {
+    m_pClock->setText(QTime::currentTime().toString(Qt::TextDate));
+    BaseBoard& board = *m_base.m_pBoard;
+    if (m_pPrompt->text() == LONG_CLICK) setPrompt({});
+    if (board.m_pressed && !board.m_longPressNoted && board.getClickDuration() >= BaseBoard::LONG_CLICK) {
+        board.m_longPressNoted = true;
+        m_base.m_soundOn ? playSound(sound_LONG_CLICK) : setPrompt(LONG_CLICK.toStdWString());
+    }
+    if (m_base.m_engine.m_busy) {
+        int const left = m_base.m_engine.m_moveTimeLimit - ++m_secondsBusy;
+        if (left >= 0) m_pPrompt->setText(QString("Time: %1 sec.").arg(left));
+        return refresh();
+    }
+    if (m_base.m_mode == mode_PLAY && !MyMenuP::isTextPage()) m_base.doComputerMoveAsNeeded();
+}
+
+// ----- the controls
+
+void MainWindow::refreshLater() {
+    if (std::exchange(m_refreshDue, true)) return;
+    QTimer::singleShot(0, this, [this] {
+        if (m_refreshDue) refresh();
+    });
+}
+
+void MainWindow::refresh() {
+    m_refreshDue = false;
+    if (std::exchange(m_gameToKeep, false)) keepGame();
+    ControlStates const states = controlStates(lookAt(m_base, m_view));
+    bool const isCalm = !m_base.m_engine.m_busy || m_secondsBusy > 1; // a short thought makes nothing flicker
+    for (int i = 0; i < controls_TOTAL; ++i) {
+        if (!m_actions[i]) continue;
+        m_actions[i]->setVisible(states[i].visible);
+        if (isCalm || states[i].enabled) m_actions[i]->setEnabled(states[i].enabled);
+    }
+    for (BarRow const& row : barRows())
+        findChild<QToolBar*>(row.name)->setVisible(states[row.control].visible);
+    m_actions[control_SHOW_MOVES]->setChecked(m_view.moves);
+    m_actions[control_SHOW_CONTROLS]->setChecked(m_view.controls);
+    m_pMove->setText(QString("Move: %1").arg(m_base.m_engine.m_moveNumber + 1));
+
+    bool const panel = states[control_PANEL].visible, moves = states[control_MOVE_LIST].visible;
+    m_pPanel->setVisible(panel || moves);
+    m_pPlayers->setVisible(panel);
+    m_pSettings->setVisible(panel);
+    m_pMoveTable->setVisible(moves);
+    for (QAction* const action : m_recentFiles) action->setEnabled(states[control_RECENT_FILES].enabled);
+    m_pPlayers->refresh(states);
+    if (isCalm) m_pSettings->refresh(states);
+    refreshMoves();
+    if (m_pPromotion) m_pPromotion->closeIfOutdated();
+}
+
+void MainWindow::refreshMoves() {
+    if (!m_pMoves->refresh(m_base)) return; // somebody may be reading further up
+    QModelIndex const current = m_pMoves->current();
+    m_pMoveTable->setCurrentIndex(current);
+    m_pMoveTable->scrollTo(current.isValid() ? current : m_pMoves->index(0, 0));
+}
+
+void MainWindow::closeEvent(QCloseEvent* event) {
+    writeSettings();
+    m_base.onStop();
+    QMainWindow::closeEvent(event);
+    QApplication::quit();
+}

@@ -1,0 +1,156 @@
+// The one window: the board, the moves, the players and every command.
+#pragma once
+#include "app/window/controls.h"
+#include "paint/helperboard.h"
+
+#include <QMainWindow>
+#include <QPointer>
+
+class CELL;
+class ChessSelectForm;
+class MoveModel;
+class MyChessSelectStone;
+class TowerCellEdit;
+class MyNote;
+class MyQNuvik;
+class PlayersBox;
+class MyTextViewer;
+class MyTextWindow;
+class QComboBox;
+class QLabel;
+class QMenu;
+class QTableView;
+class ReadingWindow;
+class SettingsBox;
+class SoundPlayer;
+class Speech;
+class WidgetBoard;
+class myabout;
+
+class MainWindow : public QMainWindow {
+    Q_OBJECT
+
+public:
+    explicit MainWindow(MyQNuvik&);
+    ~MainWindow() override;
+
+    static constexpr int NOTE_SECONDS = 5;
+
+    // --- what the core reports
+    void onNewGame();
+    void onMove();
+    void onComputer(bool busy);
+    void onEndGame();
+    void setPrompt(std::wstring const& text, std::wstring const& icon = {});
+    void showNote(std::wstring const& text, int seconds);
+    void refresh();      // every control, from one look at the game
+    void refreshLater(); // once, however often it is asked for
+    void repaintBoard();
+    void playSound(xSound);
+    bool speak(std::wstring const& text, bool force); // false: nothing will be heard
+    void hideText();                                  // what was explained is over
+    void showLog();
+    void greet();
+    void offerLastGame();    // after a crash
+    bool selectStone(CELL*); // for a position being set up; false: the game has no picker
+
+    // --- commands
+    void exit();
+    void runMenu();
+    void restart();
+    void advise();
+    void first();
+    void prev();
+    void next();
+    void last();
+    void pass();
+    void undo();
+    void why();
+    void speakText();
+    void about();
+    void property();
+    void cancel();
+    void done();
+    void giveUp();
+    void clear();
+    void changePlayer();
+    void showHideMoves();
+    void showHideControls();
+    void setGamePlayers();
+    void enterMoveComment();
+    void evaluateMove();
+    void copyMovesToClipboard();
+    void saveBoardAsImage();
+    void open();
+    void save();
+
+protected:
+    void closeEvent(QCloseEvent*) override;
+
+private:
+    // --- what it is made of
+    void createActions();
+    void createMenus();
+    void createNewGameMenu(QMenu&);
+    void createRecentFiles(QMenu&);
+    void createToolBars();
+    void createStatusBar();
+    void createPanel();
+    void createMoveTable();
+
+    void readSettings();
+    void readSettings(ReadingWindow&);
+    void writeSettings();
+
+    void loadFile(QString const& path);
+    bool chooseDraughts();
+    void setCurrentFile(QString const& path);
+    void refreshRecentFiles();
+    void keepGame();
+    void bringBack(std::wstring const& path);
+    void setRestartAction(bool restart); // else to undo it
+
+    void createTextZoom();
+    void showText(std::wstring const& text, std::wstring const& title);
+
+    void onSecond();
+    void refreshMoves();
+    void run(int command); // of the core
+    void askForPromotion();
+    void setPlayerName(STONE);
+    void goToMove(QModelIndex const&);
+    void showMoveMenu(QPoint const&);
+
+    MyQNuvik& m_base;
+    HelperBoard m_painter;
+    ViewSettings m_view;
+
+    std::array<QAction*, controls_TOTAL> m_actions{}; // of commands, menus and tool bars
+    WidgetBoard* m_pBoard;
+    QWidget* m_pPanel; // beside the board
+    PlayersBox* m_pPlayers;
+    QTableView* m_pMoveTable;
+    MoveModel* m_pMoves;
+    SettingsBox* m_pSettings;
+    QLabel *m_pPromptIcon, *m_pPrompt, *m_pMove, *m_pClock;
+    MyNote* m_pNote;
+    myabout* m_pAbout = nullptr;
+    MyTextWindow* m_pTextWindow = nullptr;
+    MyTextViewer* m_pLogViewer = nullptr;
+    SoundPlayer* m_pSounds;
+    Speech* m_pSpeech;
+    QComboBox* m_pTextZoom;
+    QPointer<ChessSelectForm> m_pPromotion;
+    MyChessSelectStone* m_pChessStones = nullptr;
+    TowerCellEdit* m_pTowerEditor = nullptr;
+
+    std::vector<QAction*> m_recentFiles; // and the line above them
+    QString m_folder;                    // of the game file chosen last
+
+    bool m_refreshDue = false;
+    bool m_gameToKeep = false; // moves were played since it was written
+    bool m_keepsGame = true;   // the last time it could be written
+    bool m_offersRestart = true;
+    int m_secondsBusy = 0;  // with the computer's move
+    int m_contextMove = -1; // where the menu of the move list was opened
+};

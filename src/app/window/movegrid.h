@@ -1,0 +1,71 @@
+// The moves of the game as a table: a row for a move of the first player and the answer of the second.
+#pragma once
+#include "core/board/move.h"
+
+#include <QAbstractTableModel>
+#include <vector>
+
+class XBase;
+
+// Where each move stands and what is written there. Two moves of one player in a row leave a cell of the
+// other empty.
+class XMoveGrid {
+public:
+    struct Cell {
+        int row = 0, col = 0;
+    };
+
+    void refresh(XBase const&);
+    bool isUpToDate(XBase const&) const;
+
+    int getMoveRows() const { return int(m_rows.size()); }
+    int getMoveNo(int row, int col) const; // the move's index in the history, -1: an empty cell
+    Cell getRowColForMove(int move) const { return m_entries[move].cell; }
+    std::wstring const& text(int move) const { return m_entries[move].text; }
+    double duration(int move) const { return m_entries[move].duration; }
+
+private:
+    struct Entry {
+        int from, to;
+        STONE_TYPE typeFrom, typeTo;
+        STONE side;
+        double duration;
+        std::wstring comment;
+        Cell cell;
+        std::wstring text;
+    };
+    struct Style {
+        int gameCode;
+        MoveNotation notation;
+        bool showTime;
+
+        bool operator==(Style const&) const = default;
+    };
+    static Style styleOf(XBase const&);
+    int countSame(XBase const&) const; // moves whose texts can stay
+    void place(Entry&);
+
+    std::vector<Entry> m_entries;
+    std::vector<std::array<int, 2>> m_rows; // the moves in them
+    Style m_style{game_NONE, notation_NONE, false};
+};
+
+class MoveModel : public QAbstractTableModel {
+    Q_OBJECT
+
+public:
+    using QAbstractTableModel::QAbstractTableModel;
+
+    bool refresh(XBase const&);  // false: nothing has changed
+    QModelIndex current() const; // the last move played, invalid at the start
+    int getMoveNo(QModelIndex const&) const;
+
+    int rowCount(QModelIndex const& parent = {}) const override;
+    int columnCount(QModelIndex const& parent = {}) const override;
+    QVariant data(QModelIndex const&, int role) const override;
+    QVariant headerData(int section, Qt::Orientation, int role) const override;
+
+private:
+    XMoveGrid m_grid;
+    int m_moveNumber = 0;
+};

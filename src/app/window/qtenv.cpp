@@ -1,0 +1,78 @@
+#include "app/window/qtenv.h"
+
+#include "app/dialogs/calendar.h"
+#include "app/start/qtappl.h"
+#include "app/window/mainwindow.h"
+#include "base/text.h"
+
+void QTXEnv::onNewGame(BaseGame*) {
+    if (m_pWindow) m_pWindow->onNewGame();
+}
+
+void QTXEnv::onSetPrompt(int, std::wstring const& text, std::wstring const& icon, bool speak) {
+    if (speak) say(text, false);
+    if (m_pWindow) m_pWindow->setPrompt(text, icon);
+}
+
+void QTXEnv::onMove() {
+    if (m_pWindow) m_pWindow->onMove();
+}
+
+void QTXEnv::onSetupMode(bool) { refreshControls(); }
+void QTXEnv::onNewMode(GAME_MODE) { refreshControls(); }
+void QTXEnv::onCommand(int) { refreshControls(); }
+
+void QTXEnv::onEndGame() {
+    if (!m_pWindow) return;
+    say(L"Game is over.", false);
+    m_pWindow->onEndGame();
+    note(std::exchange(m_noteText, {}), m_noteSeconds);
+}
+
+void QTXEnv::onSound(xSound sound) {
+    if (m_pWindow) m_pWindow->playSound(sound);
+}
+
+void QTXEnv::say(std::wstring const& text, bool force) {
+    if (m_pWindow) m_pWindow->speak(text, force);
+}
+
+void QTXEnv::showLog() {
+    if (m_pWindow) m_pWindow->showLog();
+}
+
+void QTXEnv::note(std::wstring const& text, int seconds) {
+    if (m_pWindow && m_notesOn) m_pWindow->showNote(text, seconds);
+}
+
+void QTXEnv::onComputer(bool busy) {
+    if (m_pWindow) m_pWindow->onComputer(busy);
+}
+
+bool QTXEnv::selectCellSetupMode(CELL* cell) { return m_pWindow && m_pWindow->selectStone(cell); }
+
+void QTXEnv::message(std::wstring const& text) { mylb::MyQTAppl::m_pMyQtAppl->message(text); }
+
+bool QTXEnv::onCommand(std::wstring const& command, std::wstring const&) {
+    if (!m_pWindow) return false;
+    if (mylb::cmpi(command, L"menu") == 0)
+        m_pWindow->runMenu();
+    else if (mylb::cmpi(command, L"cancel") == 0)
+        m_pWindow->cancel();
+    else
+        return false;
+    return true;
+}
+
+void QTXEnv::repaint() {
+    if (m_pWindow) m_pWindow->repaintBoard();
+}
+
+void QTXEnv::refreshControls() {
+    if (m_pWindow) m_pWindow->refreshLater();
+}
+
+void QTXEnv::showCalendar() {
+    if (!m_pCalendar) m_pCalendar = std::make_unique<calendar>();
+    m_pCalendar->show();
+}

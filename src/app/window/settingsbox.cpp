@@ -1,0 +1,168 @@
+#include "app/window/settingsbox.h"
+
+#include "app/start/qtext.h"
+#include "core/play/xbase.h"
+#include "store/archive.h"
+
+#include <QComboBox>
+#include <QFormLayout>
+#include <QLabel>
+#include <QMessageBox>
+#include <QSignalBlocker>
+#include <QToolButton>
+
+namespace {
+
+void setState(QWidget* widget, ControlState const& state) {
+    widget->setVisible(state.visible);
+    widget->setEnabled(state.enabled);
+}
+
+// Brings a selector in line without telling anybody.
+void select(QComboBox* selector, int index) {
+    QSignalBlocker const silent(selector);
+    selector->setCurrentIndex(index);
+}
+
+} // namespace
+
+SettingsBox::SettingsBox(XBase& base, QWidget* parent)
+    : QWidget(parent)
+    , m_base(base) {
+    auto* const layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    addSelectors(*layout);
+    addScore(*layout);
+}
+
+void SettingsBox::addSelectors(QVBoxLayout& layout) {
+    auto const selector = [this](int characters) {
+        auto* const box = new QComboBox(this);
+        box->setSizeAdjustPolicy(QComboBox::AdjustToMinimumContentsLengthWithIcon);
+        box->setMinimumContentsLength(characters);
+        box->setMaxVisibleItems(25);
+        return box;
+    };
+    m_pLevel = selector(12);
+    m_pPlayers = selector(12);
+    m_pPlayers->addItems({"Man-Man", "Man - Computer", "Computer - Man"});
+    m_pMoveTime = selector(7);
+    for (auto const& time : nuvik::timesPerMove()) m_pMoveTime->addItem(text(time.label));
+    m_pGameTime = selector(7);
+    for (auto const& time : nuvik::timesPerGame()) m_pGameTime->addItem(text(time.label));
+
+    struct {
+        QString title, subtitle;
+        QComboBox* box;
+    } const rows[] = {{tr("Level:"), {}, m_pLevel},
+                      {tr("Players:"), {}, m_pPlayers},
+                      {tr("Time per"), tr("Move:"), m_pMoveTime},
+                      {{}, tr("Game:"), m_pGameTime}};
+    auto* const grid = new QGridLayout;
+    grid->setColumnStretch(2, 1);
+    grid->setVerticalSpacing(4);
+    for (auto const& [title, subtitle, box] : rows) {
+        int const row = grid->rowCount();
+        bool const isWide = subtitle.isEmpty();
+        grid->addWidget(new QLabel(title), row, 0);
+        if (!isWide) grid->addWidget(new QLabel(subtitle), row, 1);
+        grid->addWidget(box, row, isWide ? 1 : 2, 1, isWide ? 2 : 1);
+    }
+    layout.addLayout(grid);
+
+    auto const chosen = QOverload<int>::of(&QComboBox::activated);
+    connect(m_pLevel, chosen, this, &SettingsBox::levelChosen);
+    connect(m_pPlayers, chosen, this, &SettingsBox::playersChosen);
+    connect(m_pMoveTime, chosen, this, [this](int i) { timeChosen(true, nuvik::timesPerMove()[i].seconds); });
+    connect(m_pGameTime, chosen, this,
+            [this](int i) { timeChosen(false, nuvik::timesPerGame()[i].seconds); });
+}
+
+void SettingsBox::addScore(QVBoxLayout& layout) {
+    m_pScore = new QWidget(this);
+    auto* const form = new QFormLayout(m_pScore);
+    form->setContentsMargins(0, 4, 0, 0);
+    form->setVerticalSpacing(0);
+    m_pClear = new QToolButton;
+    m_pClear->setText(text(mylb::getMessage(msg_CLEAR)));
+    m_pClear->setAutoRaise(true);
+    m_pClear->setToolTip(tr("Clear summary"));
+    form->addRow("<b>" + text(mylb::getMessage(msg_SUMMARY)) + ":</b>", m_pClear);
+    form->setAlignment(m_pClear, Qt::AlignRight);
+    constexpr MSGCode TITLES[] = {msg_TOTAL_GAMES, msg_VICTORY_FOR_1, msg_VICTORY_FOR_2,
+                                  msg_VICTORY_FOR_HUMAN, msg_VICTORY_FOR_COMPUTER};
+    for (size_t i = 0; i < m_scores.size(); ++i) {
+        m_scores[i] = new QLabel;
+        m_scores[i]->setAlignment(Qt::AlignRight);
+        form->addRow(text(mylb::getMessage(TITLES[i])) + ":", m_scores[i]);
+    }
+    layout.addWidget(m_pScore);
+    connect(m_pClear, &QToolButton::clicked, this, &SettingsBox::clearScore);
+}
+
+void SettingsBox::refresh(ControlStates const& states) {
+    setState(m_pLevel, states[control_LEVEL]);
+    setState(m_pPlayers, states[control_PLAYERS]);
+    setState(m_pMoveTime, states[control_MOVE_TIME]);
+    setState(m_pGameTime, states[control_GAME_TIME]);
+    setState(m_pScore, states[control_SUMMARY]);
+    setState(m_pClear, states[control_CLEAR_SUMMARY]);
+
+    refreshLevels();
+    refreshTimes();
+    refreshPlayers();
+}
+
+void SettingsBox::refreshPlayers() { select(m_pPlayers, m_base.playersChoice()); }
+
+void SettingsBox::refreshTimes() {
+    select(m_pMoveTime, nuvik::getIndexForMoveTime());
+    select(m_pGameTime, nuvik::getIndexForGameTime());
+}
+
+void SettingsBox::refreshLevels() {
+    BaseGame const& game = *m_base.m_pGame;
+    int const count = game.levelCount();
+    QStringList levels;
+    for (int i = 0; i < count; ++i) {
+        QString const number = QString::number(i + 1);
+        levels << (nuvik::useLevelName(count) ? number + "-" + text(nuvik::getLevelName(game, i)) : number);
+    }
+    QStringList shown;
+    for (int i = 0; i < m_pLevel->count(); ++i) shown << m_pLevel->itemText(i);
+    QSignalBlocker const silent(m_pLevel);
+    if (levels != shown) {
+        m_pLevel->clear();
+        m_pLevel->addItems(levels);
+    }
+    m_pLevel->setCurrentIndex(std::min(game.m_computerLevel, count - 1));
+}
+
+void SettingsBox::refreshScore() {
+    nuvik::GameSummary const score = nuvik::getGameSummary(*m_base.m_pGame);
+    int const numbers[] = {score.nGames, score.xWin, score.oWin, score.mWin, score.cWin};
+    for (size_t i = 0; i < m_scores.size(); ++i) m_scores[i]->setText(QString("<b>%1</b>").arg(numbers[i]));
+}
+
+void SettingsBox::levelChosen(int index) {
+    if (!m_base.m_engine.m_busy) m_base.m_pGame->setLevel(index);
+    refreshLevels(); // the game may have refused it
+}
+
+void SettingsBox::timeChosen(bool perMove, int seconds) {
+    if (!m_base.m_engine.m_busy) m_base.setTime(perMove, seconds);
+    refreshTimes(); // it may have been refused
+}
+
+void SettingsBox::playersChosen(int index) {
+    if (m_base.m_engine.m_busy) return refreshPlayers();
+    if (m_base.m_mode == mode_NEW_GAME) m_base.m_engine.startNewGame();
+    constexpr MSGCode COMMANDS[] = {msg_YOU_PARTNER, msg_YOU_COMPUTER, msg_COMPUTER_YOU};
+    m_base.onCommand(COMMANDS[index]);
+}
+
+void SettingsBox::clearScore() {
+    if (QMessageBox::question(this, "Nuvik", tr("Clear ?")) != QMessageBox::Yes) return;
+    nuvik::clearGameSummary(*m_base.m_pGame);
+    refreshScore();
+}

@@ -1,0 +1,38 @@
+// How strong and how fast the current game is played, by whom, and its score so far.
+#pragma once
+#include "app/window/controls.h"
+
+#include <QWidget>
+#include <array>
+
+class QComboBox;
+class QLabel;
+class QToolButton;
+class QVBoxLayout;
+class XBase;
+
+class SettingsBox : public QWidget {
+    Q_OBJECT
+
+public:
+    SettingsBox(XBase&, QWidget* parent);
+    void refresh(ControlStates const&);
+    void refreshScore();
+
+private:
+    void addSelectors(QVBoxLayout&);
+    void addScore(QVBoxLayout&);
+    void refreshLevels();
+    void refreshPlayers();
+    void refreshTimes();
+    void timeChosen(bool perMove, int seconds);
+    void playersChosen(int index);
+    void levelChosen(int index);
+    void clearScore();
+
+    XBase& m_base;
+    QComboBox *m_pLevel, *m_pPlayers, *m_pMoveTime, *m_pGameTime;
+    QWidget* m_pScore;
+    std::array<QLabel*, 5> m_scores;
+    QToolButton* m_pClear;
+};

@@ -1,0 +1,107 @@
+// What the program says and explains: texts, sounds and the voice.
+#include "app/reading/readingwindow.h"
+#include "app/sound/sound.h"
+#include "app/sound/speech.h"
+#include "app/start/qnuvik.h"
+#include "app/window/mainwindow.h"
+#include "base/applbase.h"
+#include "base/logger.h"
+#include "base/random.h"
+
+#include <QComboBox>
+#include <QToolBar>
+
+namespace {
+
+constexpr int TEXT_ZOOMS = 9; // 100 % to 300 %
+
+std::wstring oneOf(std::vector<std::wstring> const& texts) {
+    return texts[mylb::getMyRandValue(texts.size())];
+}
+
+// What a person wrote is no markup: an invisible sign behind each bracket tells.
+std::wstring asWritten(std::wstring const& text) {
+    std::wstring out;
+    for (wchar_t const c : text) {
+        if (c == L'\\') out += c;
+        out += c == L'\n' ? L"(br)" : std::wstring(1, c);
+        if (c == L'(') out += nuvik::NO_TAG;
+    }
+    return out;
+}
+
+std::wstring number(double value) { return QString::number(value, 'g', 4).toStdWString(); }
+
+} // namespace
+
+void MainWindow::playSound(xSound sound) { m_pSounds->play(sound); }
+
+bool MainWindow::speak(std::wstring const& text, bool force) {
+    return m_pSpeech->speak(QString::fromStdWString(text), force);
+}
+
+void MainWindow::greet() {
+    if (!speak(oneOf(nuvik::getGreetings(false)), false)) m_base.sound(sound_HELLO);
+    showNote(oneOf(nuvik::getGreetings(true)), NOTE_SECONDS);
+}
+
+// ----- pages on the board
+
+void MainWindow::speakText() {
+    std::wstring const text = m_base.decode(m_painter.m_pageText);
+    mylb::Logger::me().println(L"speakText>", text);
+    speak(text, true);
+}
+
+void MainWindow::createTextZoom() {
+    m_pTextZoom = new QComboBox;
+    for (int i = 0; i < TEXT_ZOOMS; ++i) m_pTextZoom->addItem(QString("%1%").arg(100 + 25 * i));
+    connect(m_pTextZoom, qOverload<int>(&QComboBox::currentIndexChanged), this, [this](int index) {
+        m_painter.m_textPoints = HelperBoard::TEXT_POINTS + 3 * index;
+        repaintBoard();
+    });
+    findChild<QToolBar*>("TextMode")->insertWidget(m_actions[control_SAY], m_pTextZoom);
+}
+
+// ----- windows
+
+void MainWindow::showText(std::wstring const& text, std::wstring const& title) {
+    if (!m_pTextWindow) readSettings(*(m_pTextWindow = new MyTextWindow(this)));
+    m_pTextWindow->start(text, title);
+}
+
+void MainWindow::why() {
+    GAME_MODE const mode = m_base.m_mode;
+    std::wstring const reason = m_base.m_engine.why();
+    m_base.setMode(mode);
+    showText(reason, L"Computer action explanation");
+}
+
+// What the move that the menu was opened on was worth.
+void MainWindow::evaluateMove() {
+    XEngine const& engine = m_base.m_engine;
+    if (m_contextMove < 0 || m_contextMove >= engine.m_historyLength) return;
+    XMoveH const& move = engine.m_history[m_contextMove];
+    BaseGame const& game = *m_base.m_pGame;
+    std::wstring const side = game.getStoneName(move.side);
+    std::wstring text = L"#: " + std::to_wstring(m_contextMove + 1) + L"(br)" + side + L": ";
+    m_base.m_pBoard->toString(text, game.m_notation, move, false, L'-');
+    text += L"(br)Time: " + number(move.duration) + L" seconds.(br)";
+    text += move.gameValue == 0 ? L"Equal position"
+                                : game.getStoneName(move.gameValue > 0 ? move.side : otherSide(move.side)) +
+                                      L" has stonger position";
+    text += L"(p)Score for " + side + L": " + number(move.gameValue) + L"(br)";
+    if (!move.comment.empty()) text += L"Comment\n(p)" + asWritten(move.comment);
+    showText(text + L"(p){APPL}", L"Position");
+}
+
+void MainWindow::hideText() {
+    if (m_pTextWindow) m_pTextWindow->close();
+}
+
+void MainWindow::showLog() {
+    if (!m_pLogViewer) readSettings(*(m_pLogViewer = new MyTextViewer(this)));
+    std::wstring const path = mylb::MyApplBase::_current->getLogFile(L"log.txt");
+    if (!m_pLogViewer->showFile(path, L"Log viewer"))
+        mylb::MyApplBase::_current->warning(L"The file can't be read: " + path);
+}

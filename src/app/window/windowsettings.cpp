@@ -1,0 +1,69 @@
+// What the window remembers from one run to the next, in "qnuvik.ini".
+#include "app/reading/readingwindow.h"
+#include "app/sound/speech.h"
+#include "app/start/qnuvik.h"
+#include "app/window/mainwindow.h"
+#include "base/applbase.h"
+
+#include <QComboBox>
+#include <QFile>
+#include <QScreen>
+#include <QSettings>
+#include <QStandardPaths>
+
+namespace {
+
+constexpr QSize FIRST_SIZE(950, 600);
+
+QString settingsPath() {
+    return QString::fromStdWString(mylb::MyApplBase::_current->getResourceFile(L"qnuvik.ini"));
+}
+
+struct Switch {
+    char const* key;
+    bool ViewSettings::*value;
+};
+constexpr Switch SWITCHES[] = {{"ShowMoves", &ViewSettings::moves},
+                               {"ShowControls", &ViewSettings::controls},
+                               {"ShowSummary", &ViewSettings::summary},
+                               {"ShowGameTime", &ViewSettings::gameTime}};
+
+} // namespace
+
+void MainWindow::readSettings() {
+    QSize const largest = screen()->availableSize();
+    resize(FIRST_SIZE.boundedTo(largest));
+    m_folder = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
+    if (!QFile::exists(settingsPath())) return;
+    QSettings const settings(settingsPath(), QSettings::IniFormat);
+    for (auto const& [key, value] : SWITCHES) m_view.*value = settings.value(key, 1).toInt();
+    m_base.m_pBoard->setRowStartFromTop(settings.value("BoardTopStart", 0).toInt());
+
+    m_folder = settings.value("dirFile", m_folder).toString();
+    m_pTextZoom->setCurrentIndex(settings.value("TextZoom", 0).toInt());
+    if (m_pTextZoom->currentIndex() < 0) m_pTextZoom->setCurrentIndex(0);
+    m_pSpeech->readSettings(settings);
+
+    // A screen may have gone or shrunk since.
+    QSize const size = settings.value("MainWindow/Size").toSize();
+    if (size.isValid() && !size.isEmpty()) resize(size.expandedTo(minimumSizeHint()).boundedTo(largest));
+    restoreState(settings.value("MainWindow/Properties").toByteArray());
+}
+
+void MainWindow::readSettings(ReadingWindow& window) {
+    QSettings settings(settingsPath(), QSettings::IniFormat);
+    window.readSettings(settings);
+}
+
+void MainWindow::writeSettings() {
+    QSettings settings(settingsPath(), QSettings::IniFormat);
+    settings.setValue("MainWindow/Size", size());
+    settings.setValue("MainWindow/Properties", saveState());
+    settings.setValue("BoardTopStart", int(m_base.m_pBoard->m_rowsFromTop));
+    settings.setValue("dirFile", m_folder);
+    settings.setValue("TextZoom", m_pTextZoom->currentIndex());
+    m_pSpeech->writeSettings(settings);
+    if (m_pTextWindow) m_pTextWindow->writeSettings(settings);
+    if (m_pLogViewer) m_pLogViewer->writeSettings(settings);
+    for (auto const& [key, value] : SWITCHES) settings.setValue(key, int(m_view.*value));
+}

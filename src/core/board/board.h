@@ -1,0 +1,212 @@
+// The one board of the process. Every game plays on it; it also turns clicks into moves.
+#pragma once
+
+#include "base/geometry.h"
+#include "base/messages.h"
+#include "core/board/cell.h"
+#include "core/board/move.h"
+
+#include <array>
+#include <chrono>
+#include <span>
+#include <string>
+
+class BaseGame;
+
+// The board's geometry on the screen.
+struct OutputAttributes {
+    int m_left = 0, m_top = 0, m_right = 0, m_bottom = 0; // the cells
+    int m_offsetX = 0, m_offsetY = 0;
+    int m_cellWidth = 0, m_cellHeight = 0;
+    int m_marginX = 0, m_marginY = 0;
+    int m_width = 0, m_height = 0; // of the drawing area
+    int m_lineWidth = 1;
+    int m_rightGutter = 0;
+    int m_textHeight = 14;
+    int m_leftGutter = 5;
+    int m_pieceSize = 0;
+};
+
+struct BoardPlayer {
+    GAME_PLAYER kind = player_MAN;
+    std::wstring humanName;
+    std::wstring computerName;
+    int level = -1; // -1: the game's
+
+    void setName(std::wstring const& name) {
+        (kind == player_MAN ? humanName : computerName) = name.substr(0, 40);
+    }
+};
+
+enum SetupState : int {
+    setup_OFF = 0,
+    setup_EDITING = 1,
+    setup_PLAYED = 2 /* the game began from a set-up position */
+};
+
+class BaseBoard {
+public:
+    static constexpr int MAX_CELLS = 576;
+    static inline BaseBoard* pMe = nullptr;
+
+    BaseBoard();
+    virtual ~BaseBoard();
+    BaseBoard(BaseBoard const&) = delete;
+    BaseBoard& operator=(BaseBoard const&) = delete;
+
+    // --- cells
+    std::array<CELL, MAX_CELLS> m_cells;
+    int m_cellCount = 0;
+    int m_cellIndex[30][30] = {}; // by row and column, -1: none; hexagons have rows too
+    int m_rows = 0, m_cols = 0;   // this line and the next: copied from the game
+    int m_dimension = 0, m_boardKind = 0, m_boardShape = 0, m_boardShapeParam = 0;
+    DimensionType m_dimensionType = dimension_ALL;
+    int m_directionCount = 8;
+    int m_totals[12] = {}; // cells by STONE
+
+    std::span<CELL> cells() { return std::span(m_cells).first(m_cellCount); }
+    std::span<CELL const> cells() const { return std::span(m_cells).first(m_cellCount); }
+    CELL* cell(int index) { return index >= 0 && index < m_cellCount ? &m_cells[index] : nullptr; }
+    CELL const* cell(int index) const {
+        return index >= 0 && index < m_cellCount ? &m_cells[index] : nullptr;
+    }
+    int indexAt(int row, int col) const; // -1 outside
+    CELL* cellAt(int row, int col) { return cell(indexAt(row, col)); }
+    std::span<CELL const> row(int row) const;
+    int rowCount() const { return m_cellCount ? m_cells[m_cellCount - 1].m_row + 1 : 0; }
+
+    void initBoard(); // for the controller's current game
+    void reset();     // empties every cell and the selection
+    void setDimensionType(DimensionType);
+    CELL* isCell(int col, int row); // by layout coordinates
+    void setBoardTo(STONE);         // every playing cell
+    void setGroupTo(int);
+    void setTagTo(int);
+    int calculateTotals(); // pieces of both sides
+    void refresh();        // what the cells hold becomes what is shown; counts, doesn't repaint
+    bool isRefresh() const;
+    bool checkMe() const;
+    bool checkForQueenMove(CELL const* from, CELL const* to) const;
+    bool setBlockConfiguration(char const* text);
+
+    // --- marks
+    void setAvailable(uint64_t mask, TypeAvailable);
+    void setAvailable(TypeAvailable, bool force = false);
+    void setAvailable(TypeAvailable, STONE, bool force);
+    void selectClosedCell(CELL&, int kind, TypeAvailable);
+
+    // --- change stack: cells to put back
+    int toStack(CELL const*); // the new depth
+    void fromStack();
+    void fromStack(int depth);
+    int m_stackDepth = 0;
+
+    // --- sets of square boards with up to 64 cells: bit = row * 8 + column
+    uint64_t m_rowMasks[8] = {}, m_colMasks[8] = {};
+    uint64_t m_bits[64] = {}, m_notBits[64] = {};
+    uint64_t m_stepMasks[2][64] = {}, m_diagStepMasks[2][64] = {}, m_aheadMasks[2][64] = {};
+    uint64_t m_neighbourMasks[64] = {}, m_near2Masks[64] = {};
+    uint64_t m_allCells = 0;
+    int m_bitToCell[64] = {}, m_cellToBit[64] = {}; // boards below 64 cells
+
+    // --- players
+    std::array<BoardPlayer, 2> m_players;
+    bool isManPlaying() const { return m_players[0].kind == player_MAN || m_players[1].kind == player_MAN; }
+    std::wstring getPlayerName(STONE side, std::wstring const& manDefault = {},
+                               std::wstring const& computerDefault = {}) const;
+
+    // --- selection and the move being applied
+    CELL* m_pSelectedFrom = nullptr; // the clicks; a computer's move is handed over here too
+    CELL* m_pSelectedTo = nullptr;
+    CELL* m_pMoveTo = nullptr;
+    CELL* m_pMoveFrom = nullptr;
+    int m_highlightFrom = -1, m_highlightTo = -1;
+
+    // --- position set-up
+    SetupState m_setupState = setup_OFF;
+    STONE m_setupSide = STONE_X;
+    STONE m_setupStone = STONE_X;
+    STONE_TYPE m_setupType = type_STONE;
+    bool setSetupMode(SetupState); // false: the game refuses the position
+
+    // --- on the screen
+    OutputAttributes m_layout;
+    int m_zoomClass = 1; // 1 to 4, also the pixels of an animation step
+    bool m_rowsFromTop = false;
+    mylb::IRect m_repaintRect, m_footerRect, m_headerRect;
+    bool m_animationRunning = false;
+
+    void setSizes(int width, int height, OutputAttributes* = nullptr, int marginX = 0, int marginY = 0);
+    void findCellLocation(OutputAttributes&);
+    void setSizes6(OutputAttributes&) const; // these two only measure, of a hexagonal and a square board
+    void setSizes8(OutputAttributes&) const;
+    void setRowStartFromTop(bool);
+    CELL* findCell(int x, int y, OutputAttributes* = nullptr);
+    int findHeaderRowValue(int x, int y) const; // column 0 to 8, -1 outside
+    int findFooterRowValue(int x, int y) const;
+    void updateRectToUpdate(CELL const&);
+    void updateRectToUpdate(int x, int y);
+    int setNextAnimationPoint(); // 0 nothing runs, 1 running, 2 just ended
+    void resetAnimation();
+
+    // --- input
+    bool m_rightClick = false;
+    bool m_pressed = false, m_longPressNoted = false;
+    std::chrono::steady_clock::time_point m_pressTime;
+    int m_clickDuration = 0;               // hundredths of a second
+    static constexpr int LONG_CLICK = 200; // the same
+    int m_pressX = -1, m_pressY = -1;
+
+    void onCellDown(int x, int y, bool rightButton);
+    bool onCellUp(int x, int y); // was the click used
+    int getClickDuration() const;
+    bool selectCell(CELL* from, CELL* to);
+
+    // --- prompt line
+    MSGCode m_promptCode = msg_NONE;
+    std::wstring m_promptText, m_defaultPrompt;
+    void setPrompt(MSGCode, bool speak, int line = 0);
+    void setPrompt(std::wstring const& text, bool speak, int line = 0, std::wstring const& icon = {});
+
+    // --- texts of moves
+    // False: not a move. "-" is a pass, with both cells -1. Else the cells exist; where the text names a
+    // piece, the move is legal.
+    bool fromString(std::wstring const& text, MoveNotation, XMove&) const;
+    int fromString(std::wstring const& text, MoveNotation, STONE_TYPE*) const; // a cell's index or -1
+    // A separator of 0 means none. All append.
+    void toString(std::wstring& out, MoveNotation, CELL const* from, CELL const* to) const;
+    void toString(std::wstring& out, MoveNotation, GAMEMOVE const&, wchar_t separator) const;
+    void toString(std::wstring& out, MoveNotation, XMoveH const&, bool withTime, wchar_t separator) const;
+
+    // --- the position as text: the side to move, then a letter a cell
+    std::wstring saveToString(STONE side) const;
+    // Also sets the side to move. False: an unknown letter, and nothing changed.
+    bool loadFromString(std::wstring const& text);
+
+private:
+    struct Change {
+        STONE stone;
+        TypeAvailable available;
+        STONE_TYPE type;
+        int index;
+    };
+    std::array<Change, 1001> m_changeStack;
+
+    bool selectDrag(CELL& from, CELL& to);
+    bool selectForSetup(CELL&);
+    bool selectPieceOrTarget(CELL&);
+    bool selectPieceOrPlace(CELL&);
+    bool selectPlace(CELL&);
+    void selectPiece(CELL&);
+    void unselect();
+    bool refuse(MSGCode);
+    void play(CELL& to, CELL* from);
+
+    void buildSquares();
+    void buildHexagons();
+    void fillMasks();
+};
+
+namespace nuvik {
+int yForHex(int n, OutputAttributes const&);
+}

@@ -1,0 +1,38 @@
+// One game of a game file: its header and its moves.
+#pragma once
+
+#include "core/board/codes.h"
+
+#include <cstdint>
+#include <map>
+#include <string>
+
+namespace nuvik {
+
+enum FILE_GAME_TYPE : int { file_NATIVE = 0, file_POS = 1, file_PGN = 2, file_PDN = 3, file_PSN = 4 };
+
+struct GameInfo {
+    int m_gameCode = 0; // GAME_CODE or PDN number
+    int m_shape = 0;    // 0 eight directions, 1 other board with rows and columns, 2 hexagon
+    int m_rows = 0, m_cols = 0;
+    int m_side = 2; // to move in a set-up position, 2 none
+    int m_subType = 0;
+    int m_blocks = 0, m_blockVar = 0;       // level set, level
+    int m_year = 0, m_month = 0, m_day = 0; // months from 0
+    std::wstring m_date;
+    int m_result = result_NONE;
+    std::wstring m_nameX, m_nameO;
+    int m_levelX = 0, m_levelO = 0; // level, rating or grade
+    std::wstring m_event, m_eventCountry, m_eventType, m_eventRounds;
+    std::wstring m_site, m_round, m_eco;
+    std::wstring m_source, m_sourceDate;
+    std::wstring m_whiteTeam, m_blackTeam, m_whiteTeamCountry, m_blackTeamCountry;
+    int m_plyCount = 0;
+    std::wstring m_fen, m_board, m_gameSetup; // start position
+    std::wstring m_moves;
+    MoveNotation m_notation = notation_DEFAULT;
+    std::map<int, std::wstring> m_moveComments; // by half-move, from 0
+    int64_t m_startLine = 0;
+};
+
+} // namespace nuvik

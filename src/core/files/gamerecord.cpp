@@ -1,0 +1,96 @@
+#include "core/files/gamerecord.h"
+
+#include "core/play/xbase.h"
+
+namespace nuvik {
+
+namespace {
+
+MoveNotation notationOf(GameInfo const& info, FILE_GAME_TYPE type, BaseGame const& game) {
+    if (type == file_PGN && game.m_gameCode == game_CHESS) return notation_CHESS;
+    if (type == file_PSN && game.m_gameCode == game_SHOGI) return notation_SHOGI;
+    if (type == file_PDN) return game.squareNumbers();
+    return info.m_notation == notation_DEFAULT ? game.getMoveNotation() : info.m_notation;
+}
+
+} // namespace
+
+GameInfo storedGame(BaseGame const& game) {
+    GameInfo info;
+    info.m_gameCode = game.m_gameCode;
+    bool const hexagon = game.m_rows == 0;
+    info.m_shape = game.m_dimension == 8 ? 0 : hexagon ? 2 : 1;
+    info.m_rows = hexagon ? game.m_boardShape : game.m_rows;
+    info.m_cols = hexagon ? game.m_boardShapeParam : game.m_cols;
+    game.toFileInfo(info);
+    info.m_subType = game.getSubCode();
+    info.m_year = game.m_gameYear;
+    info.m_month = game.m_gameMonth;
+    info.m_day = game.m_gameDay;
+    info.m_result = game.m_result;
+    info.m_board = game.m_boardSetup;
+    info.m_gameSetup = game.m_gameSetup;
+    info.m_notation = game.getMoveNotation();
+    info.m_moves = game.m_movesText;
+    return info;
+}
+
+GameInfo currentGame() {
+    XEngine const& engine = *XEngine::pMe;
+    BaseGame const& game = *engine.m_pGame;
+    BaseBoard const& board = *engine.m_pBoard;
+    GameInfo info = storedGame(game);
+    bool const drawn = game.m_isEnded && engine.m_historyLength && game.m_result == result_NONE;
+    if (drawn) info.m_result = result_DRAW;
+    info.m_nameX = board.getPlayerName(STONE_X, {}, L"Nuvik");
+    info.m_nameO = board.getPlayerName(STONE_O, {}, L"Nuvik");
+    if (board.m_players[0].kind != player_MAN) info.m_levelX = game.m_computerLevel;
+    if (board.m_players[1].kind != player_MAN) info.m_levelO = game.m_computerLevel;
+    if (!info.m_board.empty()) info.m_side = info.m_board.front() == L'x' ? STONE_X : STONE_O;
+    info.m_moves = moveList(engine.m_historyLength, true, L",\n");
+    return info;
+}
+
+BaseGame* gameFor(GameInfo const& info, std::wstring& error) {
+    XBase const& base = *XBase::me();
+    BaseGame* game = base.getGame(GAME_CODE(info.m_gameCode));
+    if (!game) game = base.getGame(PDN_GAME_TYPE(info.m_gameCode));
+    if (!game) {
+        error = L"Invalid game";
+        return nullptr;
+    }
+    if (info.m_shape == 2 || !info.m_rows || !info.m_cols || game->sizes().empty()) return game;
+    std::wstring sizes;
+    for (BoardSize const size : game->sizes()) {
+        if (size == BoardSize{info.m_rows, info.m_cols}) return game;
+        sizes +=
+            (sizes.empty() ? L"" : L",") + std::to_wstring(size.rows) + L'x' + std::to_wstring(size.cols);
+    }
+    error = L"Invalid file - it has wrong size:" + std::to_wstring(info.m_rows) + L'x' +
+            std::to_wstring(info.m_cols) + L" , valid sizes are " + sizes;
+    return nullptr;
+}
+
+bool configure(BaseGame& game, GameInfo const& info) {
+    if (!game.fromFileInfo(info)) return false;
+    if (info.m_shape != 2 && info.m_rows && info.m_cols) game.setSizes(info.m_rows, info.m_cols);
+    game.setSubCode(info.m_subType);
+    return true;
+}
+
+bool setUp(GameInfo const& info) {
+    XEngine& engine = *XEngine::pMe;
+    BaseGame& game = *engine.m_pGame;
+    if (!configure(game, info)) return false;
+    engine.startNewGame(info.m_board, info.m_gameSetup);
+    return game.m_boardSetup == info.m_board && (info.m_fen.empty() || game.fromFEN(info.m_fen));
+}
+
+void playMoves(GameInfo const& info, FILE_GAME_TYPE type) {
+    BaseGame& game = *XEngine::pMe->m_pGame;
+    XBase::me()->movesFromString(info.m_moves, {}, {}, notationOf(info, type, game), false,
+                                 &info.m_moveComments);
+    if (!game.m_isEnded) game.m_result = info.m_result; // given up, or agreed
+}
+
+} // namespace nuvik

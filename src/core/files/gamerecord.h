@@ -1,0 +1,28 @@
+// Inside the core: the record of the game on the board, and games played from their records.
+#pragma once
+
+#include "core/files/gameinfo.h"
+
+class BaseGame;
+
+namespace nuvik {
+
+// The first moves of the game on the board; the separator stands after every tenth.
+std::wstring moveList(int count, bool withTimes, wchar_t const* tenthSeparator);
+
+GameInfo currentGame();
+// All but players and single moves, of a game that isn't on the board.
+GameInfo storedGame(BaseGame const&);
+
+// Null: it isn't played here; the error tells why.
+BaseGame* gameFor(GameInfo const&, std::wstring& error);
+// Size, variant, level. False: there is no such level.
+bool configure(BaseGame&, GameInfo const&);
+
+// These two work on the controller's game. False: there is no such start position, and the game has its usual
+// one.
+bool setUp(GameInfo const&);
+// As far as the moves can be played; XBase::m_errorText tells where they stop.
+void playMoves(GameInfo const&, FILE_GAME_TYPE);
+
+} // namespace nuvik

@@ -1,0 +1,38 @@
+// Lets other games be played on the board and puts back what the person had, when it ends.
+#pragma once
+
+#include "core/files/gameinfo.h"
+
+#include <array>
+#include <vector>
+
+class BaseGame;
+
+namespace nuvik {
+
+class GuestGames {
+public:
+    GuestGames();
+    ~GuestGames();
+    GuestGames(GuestGames const&) = delete;
+    GuestGames& operator=(GuestGames const&) = delete;
+
+    void show(BaseGame&);
+
+private:
+    struct Kept {
+        BaseGame* game;
+        GameInfo record;
+        std::array<double, 2> usedTime;
+        bool isEnded;
+    };
+    void keep(BaseGame&, GameInfo);
+    void restore(Kept const&);
+
+    std::vector<Kept> m_kept; // first the one that was on the board
+    int m_moveNumber;
+    bool m_computerToMove, m_notify, m_handleEnd;
+    GAME_MODE m_mode;
+};
+
+} // namespace nuvik

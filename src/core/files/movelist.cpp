@@ -1,0 +1,155 @@
+// The moves of a game as text, for the database and for files.
+#include "base/logger.h"
+#include "base/numbers.h"
+#include "base/text.h"
+#include "core/files/gamerecord.h"
+#include "core/play/replaying.h"
+#include "core/play/xbase.h"
+
+#include <algorithm>
+
+namespace {
+
+struct MoveText {
+    std::wstring move, comment;
+};
+
+// "e2-e4@12(good),e7-e5": moves end at a comma outside the comments.
+std::vector<MoveText> splitMoves(std::wstring const& text) {
+    std::vector<MoveText> moves(1);
+    bool comment = false;
+    for (wchar_t const c : text) {
+        if (comment ? c == L')' : c == L'(')
+            comment = !comment;
+        else if (comment)
+            moves.back().comment += c;
+        else if (c == L',')
+            moves.emplace_back();
+        else if (c >= L' ')
+            moves.back().move += c;
+    }
+    std::erase_if(moves, [](MoveText const& move) { return move.move.empty(); });
+    return moves;
+}
+
+// In brackets, on one line.
+std::wstring commentText(std::wstring comment) {
+    if (comment.empty()) return {};
+    std::replace(comment.begin(), comment.end(), L')', L']');
+    std::replace_if(
+        comment.begin(), comment.end(), [](wchar_t c) { return c < L' '; }, L' ');
+    return L'(' + comment + L')';
+}
+
+} // namespace
+
+std::wstring nuvik::moveList(int count, bool withTimes, wchar_t const* tenthSeparator) {
+    XEngine const& engine = *XEngine::pMe;
+    std::wstring out;
+    for (int i = 0; i < count; ++i) {
+        XMoveH const& move = engine.m_history[i];
+        if (i) out += i % 10 ? L"," : tenthSeparator;
+        engine.m_pBoard->toString(out, engine.m_pGame->getMoveNotation(), move, withTimes, L'-');
+        if (withTimes) out += commentText(move.comment);
+    }
+    return out;
+}
+
+std::wstring XBase::movesToString(bool withTimes) const {
+    int const recorded = std::min(m_engine.m_moveNumber, m_engine.m_historyLength);
+    return nuvik::moveList(recorded, withTimes, L",");
+}
+
+bool nuvik::isValidMove(BaseGame* game, CELL* from, CELL* to) {
+    if (!to) return false;
+    if (!from)
+        return (game->m_oneCellMovesAccepted || game->m_moveKind != kind_MOVE) && game->isValidMove(from, to);
+    return from->m_stone == XEngine::pMe->m_sideToMove && game->isValidMove(from, to);
+}
+
+bool nuvik::isEqual(GAMEMOVE const& a, XMove const& b) { return a.first == b.to && a.second == b.from; }
+
+MoveCode XBase::doMoveFromString(std::wstring const& text, MoveNotation notation) {
+    size_t const at = text.find(L'@');
+    std::wstring const name = text.substr(0, at);
+    int const before = m_engine.m_moveNumber;
+    MoveCode code = playStep(name, notation);
+    if (code == move_INVALID) {
+        // A capture may name every landing: "c3xe5xg7".
+        std::vector<std::wstring> const landings = mylb::splitByWords(name, L"x:");
+        for (size_t i = 1; i < landings.size() && landings.size() > 2; ++i) {
+            code = playStep(landings[i - 1] + L'x' + landings[i], notation);
+            if (code == move_INVALID) break;
+        }
+        if (code == move_INVALID && m_engine.m_moveNumber > before) {
+            m_engine.back(false, m_engine.m_moveNumber - before);
+            m_engine.m_historyLength = before;
+        }
+    }
+    if (code != move_INVALID && m_engine.m_moveNumber > 0) {
+        XMoveH& played = m_engine.m_history[m_engine.m_moveNumber - 1];
+        double const seconds = at == text.npos ? 0 : mylb::toDouble(text.substr(at + 1));
+        m_pGame->m_usedTime[played.side] += seconds;
+        played.duration = seconds;
+    }
+    return code;
+}
+
+MoveCode XBase::playStep(std::wstring const& text, MoveNotation notation) {
+    XMove move;
+    if (!m_pBoard->fromString(text, nuvik::checkNotation(text, notation), move)) return move_INVALID;
+    CELL* const to = m_pBoard->cell(move.to);
+    CELL* const from = m_pBoard->cell(move.from);
+    m_engine.m_chosenType = move.type;
+    bool const passes = !to && !from;
+    if (!passes && !nuvik::isValidMove(m_pGame, from, to)) return move_INVALID;
+    m_pGame->beforeMove(mtype_PERMANENT);
+    return m_pGame->doMove(to, from);
+}
+
+bool XBase::movesFromString(std::wstring moves, std::wstring boardSetup, std::wstring gameSetup,
+                            MoveNotation notation, bool restart,
+                            std::map<int, std::wstring> const* comments) {
+    Replaying const silent(m_engine, false);
+    m_errorText.clear();
+
+    if (restart) {
+        bool const setUp = !boardSetup.empty();
+        m_engine.startNewGame(std::move(boardSetup), std::move(gameSetup));
+        if (setUp && m_pGame->m_boardSetup.empty()) m_errorText = mylb::getMessage(msg_INVALID_SETUP);
+    }
+
+    std::vector<MoveNotation> notations{notation};
+    for (MoveNotation const other : m_pGame->m_otherNotations) {
+        if (other == notation_NONE) break;
+        if (other != notation) notations.push_back(other);
+    }
+    std::vector<MoveText> const list = splitMoves(moves);
+    int const mostMoves = m_pGame->m_maxMoves;
+    int halfMove = 0;
+    for (MoveText const& move : list) {
+        if (!m_errorText.empty()) break;
+        // A limit that was set later may end the game, but loses no move.
+        m_pGame->m_maxMoves = &move == &list.back() ? mostMoves : UNLIMITED_MOVES;
+        int const before = m_engine.m_moveNumber;
+        MoveCode code = move_INVALID;
+        for (MoveNotation const tried : notations)
+            if (code == move_INVALID && !m_pGame->m_isEnded) code = doMoveFromString(move.move, tried);
+        if (code == move_INVALID || m_engine.m_moveNumber == before) {
+            m_errorText = L"Invalid move: # " + std::to_wstring(before + 1) + L" " + move.move;
+            continue;
+        }
+        std::wstring& comment = m_engine.m_history[m_engine.m_moveNumber - 1].comment;
+        comment = move.comment;
+        if (comments && comment.empty())
+            if (auto const found = comments->find(halfMove); found != comments->end())
+                comment = found->second;
+        ++halfMove;
+    }
+    m_pGame->m_maxMoves = mostMoves;
+    if (!m_errorText.empty()) mylb::Logger::me().println(m_pGame->m_displayName, L": ", m_errorText);
+
+    m_engine.m_computerToMove = false;
+    m_pBoard->refresh();
+    return m_errorText.empty();
+}

@@ -1,0 +1,59 @@
+#include "core/game/externalengine.h"
+
+#include "base/files.h"
+#include "base/logger.h"
+#include "base/numbers.h"
+#include "base/text.h"
+#include "core/game/basegame.h"
+
+#include <algorithm>
+
+ExternalEngine* ExternalEngine::findByName(BaseGameCore const* game, std::wstring const& name) {
+    auto const found = std::find_if(all.begin(), all.end(), [&](auto const& engine) {
+        return engine->m_pGame == game && engine->m_name == name;
+    });
+    return found == all.end() ? nullptr : found->get();
+}
+
+ExternalEngine* ExternalEngine::create(BaseGame& game, std::wstring const& name, std::wstring const& path,
+                                       std::wstring const& url, std::wstring const& protocol,
+                                       int levelScale) {
+    if (name.empty() || path.empty()) return nullptr;
+    if (!mylb::isFileExist(path)) {
+        mylb::Logger::me().println("Invalid Path: ", path);
+        return nullptr;
+    }
+    auto engine = std::make_unique<ExternalEngine>();
+    engine->m_pGame = &game;
+    engine->m_name = name;
+    engine->m_path = path;
+    engine->m_url = url;
+    engine->m_protocol = protocol;
+    engine->m_levelScale = levelScale;
+    if (std::ranges::find(game.m_engineNames, name) == game.m_engineNames.end())
+        game.m_engineNames.push_back(name);
+    return all.emplace_back(std::move(engine)).get();
+}
+
+std::wstring ExternalEngine::getSupportedSizes() const {
+    std::wstring text;
+    for (RowCol const& size : m_supportedSizes)
+        text += (text.empty() ? L"(" : L";(") + std::to_wstring(size.row) + L"," + std::to_wstring(size.col) +
+                L")";
+    return text;
+}
+
+void ExternalEngine::setSupportedSizes(std::wstring const& text) {
+    m_supportedSizes.clear();
+    for (std::wstring const& item : mylb::splitByWords(text, L";")) {
+        std::vector<std::wstring> const numbers = mylb::splitByWords(mylb::trim(item, L" ()[]"), L",");
+        if (numbers.size() != 2) break;
+        RowCol const size{mylb::toInt(numbers[0]), mylb::toInt(numbers[1])};
+        if (size.row <= 0 || size.col <= 0) break;
+        m_supportedSizes.push_back(size);
+    }
+    m_excludedSizes.clear();
+    for (auto const [rows, cols] : static_cast<BaseGame*>(m_pGame)->sizes())
+        if (!std::ranges::count(m_supportedSizes, RowCol{rows, cols}))
+            m_excludedSizes.push_back({rows, cols});
+}

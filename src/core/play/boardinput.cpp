@@ -1,0 +1,318 @@
+// Clicks become selections, moves and set-up positions; the prompt line tells what is missing.
+#include "core/board/board.h"
+#include "core/game/basegame.h"
+#include "core/play/engine.h"
+#include "core/play/env.h"
+#include "core/play/xbase.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <utility>
+
+namespace {
+
+BaseGame& game() { return *XEngine::pMe->m_pGame; }
+
+bool isBusy(BaseBoard const& board) {
+    return XEngine::pMe->m_busy || XEngine::pMe->m_computerToMove || board.m_animationRunning;
+}
+
+} // namespace
+
+void BaseBoard::onCellDown(int x, int y, bool rightButton) {
+    m_pressed = false;
+    m_longPressNoted = false;
+    if (isBusy(*this)) return;
+    m_pressed = true;
+    m_pressTime = std::chrono::steady_clock::now();
+    m_rightClick = rightButton;
+    m_pressX = x - m_layout.m_offsetX;
+    m_pressY = y - m_layout.m_offsetY;
+    setPrompt(msg_NONE, false);
+}
+
+int BaseBoard::getClickDuration() const {
+    using Hundredths = std::chrono::duration<int, std::centi>;
+    return std::chrono::duration_cast<Hundredths>(std::chrono::steady_clock::now() - m_pressTime).count();
+}
+
+bool BaseBoard::onCellUp(int x, int y) {
+    bool const pressed = std::exchange(m_pressed, false);
+    if (!pressed || isBusy(*this)) return false;
+
+    if (m_setupState != setup_EDITING) {
+        if (XBase::me()->m_mode == mode_GAME_OVER) {
+            XBase::me()->setMode(mode_NEW_GAME);
+            setPrompt(msg_CLICK_TO_START, false);
+            return true;
+        }
+        if (XBase::me()->m_mode == mode_NEW_GAME || game().m_isEnded) {
+            XEngine::pMe->startNewGame();
+            return true;
+        }
+    }
+
+    if (m_boardKind == field_SHOGI) {
+        bool const handBelow = (XEngine::pMe->m_sideToMove == STONE_X) == !m_rowsFromTop;
+        int const column = handBelow ? findFooterRowValue(x, y) : findHeaderRowValue(x, y);
+        if (column >= 0) {
+            handBelow ? game().onFooterRowClick(column) : game().onHeaderRowClick(column);
+            return true;
+        }
+    }
+    if (m_boardKind == field_SUDOKU && m_pSelectedTo) {
+        int const column = findFooterRowValue(x, y);
+        if (column >= 0) {
+            game().onFooterRowClick(column);
+            return true;
+        }
+    }
+
+    bool const isAdvised = m_highlightTo >= 0 && !m_pSelectedFrom && !m_pSelectedTo;
+    if (isAdvised) game().onSelectCell(nullptr, XEngine::pMe->m_sideToMove); // nobody has to follow it
+    m_highlightFrom = m_highlightTo = -1;
+    x -= m_layout.m_offsetX;
+    y -= m_layout.m_offsetY;
+    CELL* const from = findCell(m_pressX, m_pressY);
+    CELL* const to = findCell(x, y);
+    if (from && to) {
+        if (m_boardKind == field_BACKGAMMON && (game().m_diceMode == 0 || game().m_diceMode == 2)) {
+            if (game().m_diceMode == 0) game().m_diceRoll = 100;
+            game().m_diceMode = game().m_diceMode == 0 ? 1 : 0;
+            game().onNewDiceMode();
+            return true;
+        }
+        m_clickDuration = getClickDuration();
+        return selectCell(from, to);
+    }
+
+    if (m_setupState == setup_EDITING) {
+        if (!from && !to) m_setupSide = otherSide(m_setupSide);
+        if (MyEnv::pMe) MyEnv::pMe->refreshControls();
+        return true;
+    }
+    // A swipe along the board goes through the game, one across it turns the board.
+    int const dx = x - m_pressX, dy = y - m_pressY, size = m_layout.m_cellWidth;
+    if (std::abs(dx) <= size && std::abs(dy) >= 3 * size) {
+        setRowStartFromTop(!m_rowsFromTop);
+        refresh();
+    } else if (std::abs(dx) >= 3 * size && std::abs(dy) <= size) {
+        dx < 0 ? XEngine::pMe->back(true, 1) : XEngine::pMe->forward(true, 1);
+        refresh();
+    }
+    return false;
+}
+
+// ----- selection
+
+bool BaseBoard::selectCell(CELL* from, CELL* to) {
+    if (!from && !to) {
+        game().onSelectCell(nullptr, XEngine::pMe->m_sideToMove);
+        return true;
+    }
+    if (!from || !to) return false;
+    if (from != to) return selectDrag(*from, *to);
+    if (m_setupState == setup_EDITING) return selectForSetup(*to);
+    if (game().m_moveKind == kind_MOVE) return selectPieceOrTarget(*to);
+    if (game().m_moveKind == kind_BOTH) return selectPieceOrPlace(*to);
+    return selectPlace(*to);
+}
+
+bool BaseBoard::selectDrag(CELL& from, CELL& to) {
+    if (m_setupState == setup_EDITING) {
+        auto const [first, last] = std::minmax(from.m_index, to.m_index);
+        for (int i = first; i <= last; ++i) m_cells[i].clear();
+        refresh();
+        return true;
+    }
+    STONE const side = XEngine::pMe->m_sideToMove;
+    if (game().m_moveKind == kind_PLACE || from.m_stone != side) return false;
+    if (!to.isFree() && !game().m_allowOccupiedTarget) return false;
+    if (to.m_stone == otherSide(side) && !game().m_allowEnemyTarget) return false;
+    if (to.m_stone == side && !game().m_allowOwnTarget) return false;
+
+    selectPiece(from);
+    if (to.m_available != available_YES) return refuse(msg_CELL_IS_NOT_AVAILABLE);
+    m_pSelectedTo = &to;
+    if (game().onSelectMove(&to, &from)) {
+        if (m_clickDuration >= LONG_CLICK) game().onLongClick(&to, &from);
+        play(to, &from);
+    }
+    return true;
+}
+
+// A click goes through the sides and kinds of piece; the next click on an empty cell repeats the last one.
+bool BaseBoard::selectForSetup(CELL& cell) {
+    if (MyEnv::pMe && MyEnv::pMe->selectCellSetupMode(&cell)) return true;
+    if (cell.isFree() && m_setupStone != STONE_FREE) {
+        cell.m_stone = m_setupStone;
+        cell.m_type = m_setupType;
+    } else if (cell.isFree() || cell.m_type == game().getSwitchTypeSetupMode(cell.m_stone)) {
+        cell.m_stone = game().nextStoneInSetupMode(cell.m_stone);
+        cell.m_type = cell.isFree() ? type_STONE : game().m_minStoneType;
+    } else {
+        cell.m_type = game().nextTypeInSetupMode(cell.m_stone, cell.m_type);
+    }
+    m_setupStone = cell.m_stone;
+    m_setupType = cell.m_type;
+    refresh();
+    return true;
+}
+
+// A piece is picked, then its target; a second click on the target plays.
+bool BaseBoard::selectPieceOrTarget(CELL& cell) {
+    STONE const side = XEngine::pMe->m_sideToMove;
+    if (cell.m_stone == side) {
+        if (m_pSelectedFrom == &cell) {
+            if (!game().onDoubleSelectCell(&cell, side)) unselect();
+            return true;
+        }
+        if (game().m_gameCode == game_SHOGI && MyEnv::pMe) {
+            MyEnv::pMe->selectDropStone(side, type_SHOGI_KING);
+            MyEnv::pMe->repaintShogiDrops();
+        }
+        if (m_boardKind != field_BACKGAMMON || !m_pSelectedFrom) {
+            selectPiece(cell);
+            return true;
+        }
+    } else {
+        if (game().selectNotMyCell(&cell, side)) return true;
+        if (!m_pSelectedFrom) {
+            if (XEngine::pMe->isOponentHuman())
+                setPrompt(msg_SELECT_YOUR_STONE, true);
+            else // the person has stepped back to here
+                setPrompt(mylb::getText(L"computers_turn"), true);
+            return false;
+        }
+        if (cell.m_available != available_YES) return refuse(msg_CELL_IS_NOT_AVAILABLE);
+    }
+    bool const confirmed = m_pSelectedTo == &cell || cell.m_stone == side || game().m_isPuzzle;
+    m_pSelectedTo = &cell;
+    m_highlightFrom = m_pSelectedFrom->m_index;
+    m_highlightTo = cell.m_index;
+    if (!confirmed)
+        setPrompt(mylb::getText(L"click_again"), false);
+    else if (game().onSelectMove(&cell, m_pSelectedFrom))
+        play(cell, m_pSelectedFrom);
+    return true;
+}
+
+// A click on a free cell moves the picked piece there, or places a new one.
+bool BaseBoard::selectPieceOrPlace(CELL& cell) {
+    STONE const side = XEngine::pMe->m_sideToMove;
+    if (cell.m_stone == side) {
+        if (m_pSelectedFrom != &cell)
+            selectPiece(cell);
+        else if (!game().onDoubleSelectCell(&cell, side))
+            unselect();
+        return true;
+    }
+    if (cell.m_available != available_YES) return refuse(msg_CELL_IS_NOT_AVAILABLE);
+    if (!cell.isFree()) return true;
+    m_pSelectedTo = &cell;
+    m_highlightFrom = m_pSelectedFrom ? m_pSelectedFrom->m_index : -1;
+    m_highlightTo = cell.m_index;
+    if (game().onSelectMove(&cell, m_pSelectedFrom)) play(cell, m_pSelectedFrom);
+    return true;
+}
+
+// The first click selects the cell, the second one or a long press places the stone.
+bool BaseBoard::selectPlace(CELL& cell) {
+    STONE const side = XEngine::pMe->m_sideToMove;
+    bool const own = cell.m_stone == side;
+    if (own && game().m_gameCode == game_SHOGI) {
+        if (MyEnv::pMe) MyEnv::pMe->selectDropStone(side, type_SHOGI_KING);
+        selectPiece(cell);
+        if (MyEnv::pMe) MyEnv::pMe->repaintShogiDrops();
+        return true;
+    }
+    if (!cell.isFree() && !(own ? game().m_allowOwnTarget : game().m_allowEnemyTarget)) {
+        setPrompt(msg_MUST_SELECT_EMPTY_CELL, true);
+        return true;
+    }
+    if (cell.m_available != available_YES) {
+        setPrompt(msg_CELL_IS_NOT_AVAILABLE, true);
+        return false;
+    }
+    bool const oneClick = game().m_isPuzzle && m_boardKind != field_SUDOKU;
+    bool const confirmed = oneClick || m_pSelectedTo == &cell || m_clickDuration >= LONG_CLICK;
+    m_pSelectedTo = &cell;
+    m_highlightTo = cell.m_index;
+    if (confirmed)
+        play(cell, nullptr);
+    else
+        setPrompt(mylb::getText(L"click_again"), false);
+    return true;
+}
+
+void BaseBoard::selectPiece(CELL& cell) {
+    m_pSelectedFrom = &cell;
+    m_pSelectedTo = nullptr;
+    m_highlightFrom = cell.m_index;
+    m_highlightTo = -1;
+    game().onSelectCell(&cell, XEngine::pMe->m_sideToMove);
+    auto const isTarget = [](CELL const& target) { return target.m_available == available_YES; };
+    if (std::ranges::none_of(cells(), isTarget)) setPrompt(mylb::getText(game().stuckText()), false);
+}
+
+void BaseBoard::unselect() {
+    m_pSelectedFrom = m_pSelectedTo = nullptr;
+    m_highlightFrom = m_highlightTo = -1;
+    game().onSelectCell(nullptr, XEngine::pMe->m_sideToMove);
+}
+
+bool BaseBoard::refuse(MSGCode reason) {
+    setPrompt(reason, true);
+    XBase::me()->sound(sound_ERROR);
+    return false;
+}
+
+void BaseBoard::play(CELL& to, CELL* from) { XEngine::pMe->doMove(mtype_PERMANENT, &to, from); }
+
+// ----- position set-up
+
+bool BaseBoard::setSetupMode(SetupState state) {
+    setPrompt(std::wstring(), false);
+    if (state == setup_EDITING) {
+        m_setupState = setup_EDITING;
+        m_setupSide = XEngine::pMe->m_sideToMove;
+        m_setupStone = STONE_X;
+        m_setupType = game().m_minStoneType;
+        game().afterSetupModeOn();
+        setPrompt(mylb::getText(L"click_to_set_up"), false);
+    } else {
+        if (!game().isSetupModeDone()) {
+            if (m_promptText.empty()) setPrompt(msg_INVALID_SETUP, true);
+            return false;
+        }
+        XEngine& engine = *XEngine::pMe;
+        if (m_setupState == setup_EDITING) engine.m_historyLength = engine.m_moveNumber = 0;
+        game().m_pOpening = nullptr;
+        engine.m_sideToMove = m_setupSide;
+        game().saveGameSetup();
+        game().afterSetupModeOff();
+        m_setupState = state;
+        game().onSelectCell(nullptr, engine.m_sideToMove);
+        engine.m_computerToMove = game().m_computerMayMove && !engine.isOponentHuman();
+        refresh();
+    }
+    m_pSelectedFrom = m_pSelectedTo = nullptr;
+    m_highlightFrom = m_highlightTo = -1;
+    if (MyEnv::pMe) MyEnv::pMe->onSetupMode(m_setupState == setup_EDITING);
+    return true;
+}
+
+// ----- prompt line
+
+void BaseBoard::setPrompt(MSGCode code, bool speak, int line) {
+    if (line) return;
+    setPrompt(code == msg_NONE ? m_defaultPrompt : mylb::getMessage(code), speak, 0, mylb::getIcon(code));
+    m_promptCode = code;
+}
+
+void BaseBoard::setPrompt(std::wstring const& text, bool speak, int line, std::wstring const& icon) {
+    if (line) return;
+    m_promptCode = msg_NONE;
+    m_promptText = text.substr(0, 80);
+    if (MyEnv::pMe) MyEnv::pMe->onSetPrompt(line, m_promptText, icon, speak);
+}

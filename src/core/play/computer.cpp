@@ -1,0 +1,207 @@
+// The computer's turn. Everything but the search itself happens on the window's thread.
+#include "base/logger.h"
+#include "core/game/gameengine.h"
+#include "core/play/engine.h"
+#include "core/play/xbase.h"
+#include "core/search/searchtrace.h"
+
+#include <algorithm>
+
+using std::chrono::steady_clock;
+
+bool XEngine::startComputer() {
+    if (!m_computerToMove || m_busy) return false;
+    m_computerToMove = false;
+    m_isAdvice = false;
+    runComputer(mtype_PERMANENT);
+    return true;
+}
+
+void XEngine::advise() {
+    if (m_busy) return;
+    m_isAdvice = true;
+    runComputer(mtype_PRE_MOVE);
+}
+
+MoveCode XEngine::computer(MOVE_TYPE type) {
+    SearchRunner* const runner = std::exchange(m_pRunner, nullptr);
+    runComputer(type);
+    m_pRunner = runner;
+    return m_computerResult;
+}
+
+void XEngine::runComputer(MOVE_TYPE type) {
+    BaseGame& game = *m_pGame;
+    if (m_busy || game.m_isEnded || m_pBoard->m_setupState == setup_EDITING) return;
+    m_busy = true;
+    m_computerToMove = false;
+    m_stopRequest = false;
+    m_computerMoveType = type;
+    m_computerSide = m_sideToMove;
+    m_computerResult = move_INVALID;
+    m_nodeCount = 0;
+    m_bestLine.fill({});
+    ++m_turn;
+    m_pBoard->setPrompt(msg_WAIT, false);
+
+    game.setEV(m_pBoard->m_players[m_sideToMove].kind == player_COMPUTER1);
+    game.m_statisticsNow = game.m_useMoveStatistics;
+    m_pCurrentEngine = chooseEngine();
+    if (MyEnv::pMe) MyEnv::pMe->onComputer(true);
+    game.beforeComputer();
+    m_searchStart = steady_clock::now();
+
+    if (m_pCurrentEngine) {
+        m_pCurrentEngine->m_timeLimit = m_moveTimeLimit;
+        m_pCurrentEngine->m_moveType = type;
+        m_pCurrentEngine->m_state = 0;
+        if (MyEnv::pMe && MyEnv::pMe->search(m_pCurrentEngine)) return;
+        mylb::Logger::me().println(L"The engine can't be used: ", m_pCurrentEngine->m_name);
+        m_pCurrentEngine = nullptr;
+    } else if (game.m_pGameEngine) {
+        game.m_pGameEngine->start();
+        game.m_pGameEngine->m_timeLimit = m_moveTimeLimit;
+        return game.m_pGameEngine->run();
+    }
+
+    if (m_pBoard->isManPlaying()) m_pBoard->m_players[m_sideToMove].level = game.m_computerLevel;
+    if (game.hasBook() && m_bookAllowed && m_pBoard->m_setupState == setup_OFF && getMoveFromOpening())
+        return finishComputer();
+
+    m_pTrace = m_traceOn ? std::make_unique<SearchTrace>(m_tracePath) : nullptr;
+    auto const think = [this] {
+        if (m_pGame->searchesItself())
+            m_pGame->search();
+        else
+            search(searchDepth());
+    };
+    if (m_pRunner) return m_pRunner->start(think, [this] { finishComputer(); });
+    think();
+    finishComputer();
+}
+
+// "Computer 2" plays with the engine that its name tells, the others with the one chosen for the game.
+ExternalEngine* XEngine::chooseEngine() {
+    BaseGame& game = *m_pGame;
+    if (m_pBoard->m_players[m_sideToMove].kind == player_COMPUTER2) {
+        std::wstring const name = m_pBoard->getPlayerName(m_sideToMove);
+        game.m_pGameEngine = game.findGameEngineByName(name);
+        if (game.m_pGameEngine) return nullptr;
+        if (ExternalEngine* const engine = ExternalEngine::findByName(&game, name)) return engine;
+    }
+    return game.externalEngine();
+}
+
+int XEngine::searchDepth() const {
+    int const level = std::max(m_pBoard->m_players[m_sideToMove].level, 0);
+    return std::min(level * m_pGame->m_levelDepthFactor + m_pGame->m_levelDepthOffset, ROOT_LEVEL);
+}
+
+bool XEngine::getMoveFromOpening() {
+    Opening const* const opening = m_pGame->getNextMoveFromOpening();
+    CELL* const to = opening ? m_pBoard->cell(opening->nextMove.first) : nullptr;
+    CELL* const from = opening ? m_pBoard->cell(opening->nextMove.second) : nullptr;
+    if (!to || (!from && m_pGame->m_moveKind == kind_MOVE)) {
+        m_bookAllowed = false;
+        return false;
+    }
+    m_bestLine[ROOT_LEVEL] = opening->nextMove;
+    m_chosenType = opening->nextMove.type;
+    m_pGame->beforeMove(mtype_PRE_MOVE);
+    return doMove(mtype_PRE_MOVE, to, from) != move_INVALID;
+}
+
+void XEngine::finishComputer() {
+    GAMEMOVE const& best = m_bestLine[ROOT_LEVEL];
+    m_pTrace.reset();
+    m_searchDuration = std::chrono::duration<double>(steady_clock::now() - m_searchStart).count();
+    m_chosenType = best.type;
+    m_pBoard->m_pSelectedTo = m_pBoard->cell(best.first);
+    m_pBoard->m_pSelectedFrom = m_pBoard->cell(best.second);
+
+    int const legal = m_pGame->legalMoves(m_steps.data(), m_sideToMove);
+    bool const found =
+        m_pBoard->m_pSelectedTo || (m_pGame->m_allowPass && legal <= 0) || m_pGame->m_gameCode == game_GO;
+    if (found) {
+        m_applying = true;
+        m_pGame->beforeMove(m_computerMoveType);
+        m_computerResult = doMove(m_computerMoveType, m_pBoard->m_pSelectedTo, m_pBoard->m_pSelectedFrom);
+        m_bestClass = m_pGame->m_moveClass;
+        m_applying = false;
+    }
+    if (m_computerResult == move_INVALID)
+        mylb::Logger::me().println(L"The computer found no move that the game accepts: ", best.second, L" ",
+                                   best.first);
+    bool const stuck =
+        m_computerResult == move_INVALID && legal == 0 && m_computerMoveType == mtype_PERMANENT;
+    endComputer();
+    if (stuck) onEnd(m_pGame->m_noMoveCode, m_sideToMove);
+    if (m_notify) XBase::me()->m_refresh = true;
+}
+
+void XEngine::endComputer() {
+    if (m_notify) {
+        m_pBoard->setPrompt(msg_NONE, false);
+        if (m_computerMoveType == mtype_PRE_MOVE && m_computerResult != move_INVALID) showAdvice();
+    }
+    endBusy();
+}
+
+void XEngine::endBusy() {
+    m_busy = false;
+    m_pCurrentEngine = nullptr;
+    if (m_notify && MyEnv::pMe) MyEnv::pMe->onComputer(false);
+}
+
+void XEngine::showAdvice() {
+    CELL* const to = m_pBoard->m_pSelectedTo;
+    CELL* const from = m_pBoard->m_pSelectedFrom;
+    XMoveH move;
+    move.from = from ? from->m_index : -1;
+    move.to = to ? to->m_index : -1;
+    move.side = m_sideToMove;
+    move.typeFrom = from ? from->m_type : m_chosenType;
+    move.typeTo = m_chosenType != type_STONE ? m_chosenType : move.typeFrom;
+    m_pGame->afterComputer(move);
+    if (m_isAdvice) {
+        std::wstring text = mylb::getMessage(msg_DO_MOVE) + L": ";
+        m_pBoard->toString(text, m_pGame->m_notation, move, false, L'-');
+        m_pBoard->setPrompt(text, false, 0, L"computer.png");
+    }
+    m_pBoard->m_highlightFrom = move.from;
+    m_pBoard->m_highlightTo = move.to;
+    m_pGame->selectMovesFromCell(from, to, m_sideToMove);
+    if (from) from->m_available = available_YES;
+    if (to) to->m_available = available_YES;
+    m_pBoard->m_pSelectedFrom = m_pBoard->m_pSelectedTo = nullptr;
+    if (!from && m_pGame->m_gameCode == game_SHOGI && MyEnv::pMe)
+        MyEnv::pMe->selectDropStone(m_sideToMove, move.typeTo);
+}
+
+void XEngine::interrupt() {
+    m_computerToMove = false;
+    if (m_pBoard && m_pBoard->m_animationRunning) {
+        m_pBoard->resetAnimation();
+        if (isEnd(m_lastResult)) checkForNextMove(); // the last move's end is still to be told and stored
+    }
+    if (!m_busy) return;
+    m_stopRequest = true;
+    ++m_turn;
+    if (m_pRunner) m_pRunner->cancel();
+    m_pTrace.reset();
+    if (m_notify) m_pBoard->setPrompt(msg_NONE, false);
+    endBusy();
+}
+
+void XEngine::answer(int turn, XMove const& move, double value) {
+    if (!m_busy || turn != m_turn) return;
+    if (move.from == MOVE_RESIGNED && move.to == MOVE_RESIGNED) {
+        m_resigned = true;
+        if (m_pCurrentEngine) m_pCurrentEngine->m_state = 5;
+        endComputer();
+        return onEnd(move_LOSE, m_sideToMove);
+    }
+    m_bestLine[ROOT_LEVEL] = {move.to, move.from, 0, move.type, value};
+    m_pGame->m_moveValue = value;
+    finishComputer();
+}

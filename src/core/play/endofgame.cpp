@@ -1,0 +1,88 @@
+#include "base/logger.h"
+#include "core/files/gamepos.h"
+#include "core/play/engine.h"
+#include "core/play/store.h"
+#include "core/play/xbase.h"
+
+namespace {
+
+// A person 1, the computer 0, a second computer or an outside engine 4.
+int kindCode(GAME_PLAYER player) { return player == player_MAN ? 1 : player == player_COMPUTER ? 0 : 4; }
+
+} // namespace
+
+void XEngine::onEnd(MoveCode code, STONE mover) {
+    XBase& base = *XBase::me();
+    BaseGame& game = *m_pGame;
+    if (!m_handleEnd) return base.setMode(mode_NEW_GAME);
+    game.m_isEnded = true;
+
+    STONE const winner = code == move_WIN ? mover : otherSide(mover);
+    GAME_PLAYER const x = m_pBoard->m_players[0].kind, o = m_pBoard->m_players[1].kind;
+    if (code == move_NULL) {
+        game.m_result = result_NONE;
+        m_winnerSide = m_winnerKind = m_loserKind = 2;
+        m_endText = mylb::getMessage(msg_NULL_GAME);
+    } else if (game.m_isPuzzle) {
+        m_winnerSide = game.m_result = winner;
+        m_winnerKind = m_loserKind = 1;
+        m_endText = mylb::getMessage(code == move_WIN ? msg_YOU_ARE_WINNER : msg_YOU_ARE_LOSER);
+    } else {
+        m_winnerSide = game.m_result = winner;
+        m_winnerKind = kindCode(winner == STONE_X ? x : o);
+        m_loserKind = kindCode(winner == STONE_X ? o : x);
+        bool const manWon = m_winnerKind == 1, manLost = m_loserKind == 1;
+        if (manWon && manLost)
+            m_endText =
+                mylb::getMessage(winner == STONE_X ? msg_FIRST_PLAYER_WINNER : msg_SECOND_PLAYER_WINNER);
+        else if (manWon)
+            m_endText = mylb::getMessage(msg_YOU_ARE_WINNER);
+        else if (manLost)
+            m_endText = mylb::getMessage(msg_COMPUTER_IS_WINNER);
+        else
+            m_endText = m_pBoard->getPlayerName(winner) + L" is winner, " +
+                        m_pBoard->getPlayerName(otherSide(winner)) + L" is loser";
+    }
+
+    if (base.m_pPuzzle && base.m_pPuzzle->solvedSteps() == int(base.m_pPuzzle->m_steps.size()) && base.m_pEnv)
+        base.m_pEnv->note(L"Solved", 5);
+    if (m_notify) {
+        tellResult(code);
+        game.saveGame(true);
+        if (Opening* const opening = game.m_pOpening) { // the store counts the game, too
+            ++opening->nGames;
+            if (code != move_NULL) ++(winner == STONE_X ? opening->xWin : opening->oWin);
+        }
+        mylb::Logger::me().println(mylb::Logger::appl, L"Do post end operation");
+        GAME_RESULT const result = code == move_NULL ? result_DRAW : GAME_RESULT(game.m_result);
+        GameStore::me().saveEndedGame(game, result, x, o, WIN_PLAYER(m_winnerKind), nullptr);
+        game.onGameEnd();
+        if (base.m_pEnv) base.m_pEnv->onEndGame();
+        base.setMode(mode_GAME_OVER);
+    }
+}
+
+// A sound, and a note that the window shows for a moment.
+void XEngine::tellResult(MoveCode code) {
+    XBase& base = *XBase::me();
+    auto const note = [](std::wstring const& text, int seconds) {
+        if (!MyEnv::pMe) return;
+        MyEnv::pMe->m_noteText = text;
+        MyEnv::pMe->m_noteSeconds = seconds;
+    };
+    if (code == move_NULL) {
+        base.sound(sound_DRAW);
+        note(L"Draw " + m_endReason, 2);
+    } else if (m_pGame->m_isPuzzle) {
+        base.sound(code == move_WIN ? sound_WON : sound_LOST);
+        if (code == move_WIN) note(L"Solved", 5);
+    } else if (m_winnerKind == 1 && m_loserKind != 1) {
+        base.sound(sound_WON);
+        note(std::wstring(m_resigned ? L"Your opponent resigns" : L"Victory") +
+                 L" <img src=\"qrc:/images/face_smile.png\">",
+             2);
+    } else if (m_winnerKind != 1 && m_loserKind == 1) {
+        base.sound(sound_LOST);
+        note(L"You just lost the game", 2);
+    }
+}

@@ -1,0 +1,355 @@
+#include "core/play/engine.h"
+
+#include "base/logger.h"
+#include "core/play/replaying.h"
+#include "core/play/xbase.h"
+#include "core/search/searchtrace.h"
+
+#include <ctime>
+
+XEngine::XEngine() { pMe = this; }
+
+XEngine::~XEngine() {
+    if (m_pBoard) m_pBoard->m_animationRunning = false; // the games may be gone
+    interrupt();
+    if (pMe == this) pMe = nullptr;
+}
+
+void XEngine::setGame(BaseGame* game) {
+    m_pGame = game;
+    game->m_pBoard = m_pBoard;
+    m_pBoard->m_boardKind = game->m_boardKind;
+}
+
+void XEngine::startNewGame() { startNewGame({}, {}); }
+
+void XEngine::startNewGame(std::wstring boardSetup, std::wstring gameSetup) {
+    interrupt();
+    m_pGame->m_boardSetup = std::move(boardSetup);
+    m_pGame->m_gameSetup = std::move(gameSetup);
+    m_pGame->m_movesText.clear();
+    begin(false);
+    m_computerToMove = m_notify && m_pGame->m_computerMayMove && !isOponentHuman();
+}
+
+void XEngine::startNewGame(bool reset) {
+    if (reset) return begin(true);
+    if (m_pBoard->m_setupState == setup_OFF) return startNewGame();
+    startNewGame(m_pGame->m_boardSetup, m_pGame->m_gameSetup);
+}
+
+void XEngine::begin(bool reset) {
+    BaseGame& game = *m_pGame;
+    XBase::me()->setMode(mode_PLAY);
+    m_endText.clear();
+    m_endReason.clear();
+    m_moveNumber = 0;
+    m_nodeCount = 0;
+    m_bookAllowed = true;
+    m_resigned = false;
+    m_recordHistory = true;
+    m_computerToMove = false;
+    m_lastResult = move_OK;
+    m_chosenType = type_STONE;
+    game.m_result = result_NONE;
+
+    if (reset) {
+        m_pBoard->reset();
+    } else {
+        game.m_openingIndex = -1;
+        m_pBoard->setPrompt(msg_NONE, false); // advice for the game before
+        m_pBoard->initBoard();
+        m_cellCount = m_pBoard->m_cellCount;
+        m_historyLength = 0;
+        game.m_gameStart = game.m_lastMoveTime = std::time(nullptr);
+        m_lastMoveClock = std::chrono::steady_clock::now();
+        game.m_usedTime[0] = game.m_usedTime[1] = 0;
+        std::tm const today = *std::localtime(&game.m_gameStart);
+        game.setGameDate(today.tm_year + 1900, today.tm_mon, today.tm_mday);
+    }
+
+    if (game.m_useBlocks) {
+        if (!reset) game.findBlockModel();
+        auto const* const models = game.getBlockCodes();
+        if (models && game.m_blockVariant > 0)
+            m_pBoard->setBlockConfiguration(
+                (*models)[game.m_blockVariant][game.m_blockConfiguration].c_str());
+    }
+
+    m_sideToMove = STONE_X;
+    game.m_isEnded = false;
+    game.m_myStone = STONE_X;
+    game.m_enStone = STONE_O;
+    game.m_pOpening = nullptr;
+    for (XMoveH& move : m_history) move.key = 0;
+
+    game.onBegin(reset);
+    if (!game.m_boardSetup.empty()) {
+        m_pBoard->setBoardTo(STONE_FREE);
+        m_pBoard->m_setupState = setup_PLAYED;
+        bool const isRead = m_pBoard->loadFromString(game.m_boardSetup);
+        m_pBoard->m_setupSide = m_sideToMove;
+        if (!isRead || !game.isSetupModeDone()) {
+            mylb::Logger::me().println(L"The game refuses the position ", game.m_boardSetup);
+            return startNewGame();
+        }
+        game.afterSetupModeOff();
+    }
+    game.onSelectCell(nullptr, m_sideToMove);
+    m_pBoard->refresh();
+    if (m_notify && !m_animate && MyEnv::pMe) MyEnv::pMe->repaint();
+}
+
+MoveCode XEngine::doMove(MOVE_TYPE type, CELL* to, CELL* from) {
+    BaseGame& game = *m_pGame;
+    bool const played = type == mtype_PERMANENT;
+    if (played && ((m_busy && !m_applying) || m_moveNumber > MAX_HISTORY)) return move_INVALID;
+    if (played) m_endReason.clear();
+
+    int const depth = m_pBoard->m_stackDepth;
+    STONE_TYPE const typeFrom = from ? from->m_type : type_STONE; // the game will empty the cell
+    MoveCode result = game.onMove(type, to, from);
+    if (type != mtype_TEMP_MOVE) m_pBoard->fromStack(depth);
+    if (result == move_INVALID) {
+        if (played && m_notify) XBase::me()->sound(m_lastSound = sound_REFUSED);
+        return result;
+    }
+    m_lastMoveType = type;
+    if (type == mtype_PRE_MOVE) return m_lastResult = result;
+
+    if (type != mtype_TEMP_MOVE) {
+        m_pBoard->m_highlightFrom = m_pBoard->m_highlightTo = -1;
+        if (result == move_OK) result = withoutMoves(result);
+        if (played) {
+            if (m_moveNumber >= MAX_HISTORY) {
+                m_recordHistory = false;
+                result = move_NULL;
+            }
+            record(to, from, typeFrom);
+            result = limits(result);
+            announce(result);
+        }
+        ++m_moveNumber;
+        m_lastResult = result;
+        if (to) to->m_moveNumber = m_moveNumber;
+        m_pBoard->calculateTotals();
+        if (isEnd(result)) game.m_isEnded = true;
+    }
+
+    m_pBoard->m_pMoveTo = to;
+    m_pBoard->m_pMoveFrom = from;
+    if (result == move_OK) m_sideToMove = otherSide(m_sideToMove);
+
+    if (type != mtype_TEMP_MOVE && MyEnv::pMe) {
+        if (m_notify) MyEnv::pMe->onMove();
+        MyEnv::pMe->event(event_MOVE);
+    }
+    if (!played) return result;
+
+    STONE const shown = to ? to->m_shownStone : STONE_FREE;
+    if (m_notify) {
+        game.afterPermanentMove(m_history[m_moveNumber - 1]);
+        m_pBoard->refresh();
+    }
+    if (!m_animate || !m_notify || !to)
+        checkForNextMove();
+    else
+        animateMove(to, from, shown);
+    return result;
+}
+
+void XEngine::record(CELL* to, CELL* from, STONE_TYPE typeFrom) {
+    BaseGame& game = *m_pGame;
+    auto const now = std::chrono::steady_clock::now();
+    double const duration = std::chrono::duration<double>(now - m_lastMoveClock).count();
+    m_lastMoveClock = now;
+    game.m_lastMoveTime = std::time(nullptr);
+    game.m_usedTime[m_sideToMove] += duration;
+    if (!m_recordHistory) return;
+
+    XMoveH& move = m_history[m_moveNumber];
+    uint64_t const key = move.key; // the game may have left it there
+    move = {};
+    move.key = key;
+    move.from = from ? from->m_index : -1;
+    move.to = to ? to->m_index : -1;
+    move.typeTo = to ? to->m_type : type_STONE;
+    move.typeFrom = typeFrom;
+    move.duration = duration;
+    move.side = m_sideToMove;
+    move.gameValue = game.m_moveValue;
+    move.moveValue = game.getMoveValue(&move);
+    move.board = m_pBoard->saveToString(m_sideToMove);
+    game.setMoveHCode(move);
+    m_historyLength = m_moveNumber + 1;
+}
+
+MoveCode XEngine::withoutMoves(MoveCode result) {
+    if (m_pGame->m_allowPass) return result;
+    if (m_pGame->legalMoves(m_steps.data(), otherSide(m_sideToMove)) != 0) return result;
+    switch (m_pGame->m_noMoveCode) {
+    case move_LOSE: return move_WIN;
+    case move_WIN: return move_LOSE;
+    default: return move_NULL;
+    }
+}
+
+MoveCode XEngine::limits(MoveCode result) {
+    if (isEnd(result)) return result;
+    BaseGame const& game = *m_pGame;
+    if (game.m_gameTimeLimit < 1) {
+        bool const unlimited = game.m_maxMoves <= 0 || game.m_maxMoves >= UNLIMITED_MOVES;
+        if (unlimited || m_moveNumber < game.m_maxMoves) return result;
+        m_endReason = L"Too many moves";
+        return move_NULL;
+    }
+    if (game.m_usedTime[m_sideToMove] <= double(game.m_gameTimeLimit)) return result;
+    m_endReason = L"No more time";
+    return move_LOSE;
+}
+
+// Speaks or sounds the move just recorded.
+void XEngine::announce(MoveCode result) {
+    if (!m_notify || !MyEnv::pMe || !MyEnv::pMe->m_windowReady || !m_recordHistory) return;
+    std::wstring text;
+    if (XBase::me()->m_speechOn && m_pGame->textForMove(text, result, m_history[m_moveNumber]))
+        return MyEnv::pMe->say(text, false);
+    if (!isEnd(result)) m_lastSound = result == move_AGAIN ? sound_AGAIN : sound_MOVE;
+    XBase::me()->sound(m_lastSound);
+}
+
+void XEngine::animateMove(CELL* to, CELL* from, STONE shown) {
+    BaseGame& game = *m_pGame;
+    auto const place = [&] {
+        to->setAnimation(game.m_moveAnimation);
+        if (game.m_moveAnimation == anim_SIZE) to->m_shownStone = shown;
+        if (game.m_moveAnimation == anim_BLINK) to->m_animationSteps = CELL::ANIMATION_STEPS_FOR_MOVE;
+    };
+    auto const slide = [&](int x, int y) {
+        to->setAnimation(anim_SLIDE);
+        to->m_animationX = x;
+        to->m_animationY = y;
+    };
+
+    if (game.m_moveKind == kind_MOVE && from)
+        slide(from->m_x, from->m_y);
+    else if (game.m_moveKind == kind_MOVE && game.isAnimatePlacement())
+        slide(m_dropX, m_dropY);
+    else if (game.m_moveKind == kind_MOVE ||
+             (game.m_moveKind == kind_PLACE ? to->m_animation == anim_NONE : !from))
+        place();
+    m_pBoard->m_animationRunning = true;
+}
+
+bool XEngine::checkForNextMove() {
+    BaseGame& game = *m_pGame;
+    m_computerToMove = false;
+    if (isEnd(m_lastResult)) {
+        onEnd(m_lastResult, m_sideToMove);
+        return false;
+    }
+    GAME_MODE const mode = XBase::me()->m_mode;
+    bool const online = mode == mode_OBSERVE || mode == mode_ONLINE;
+    bool const replayed = m_lastMoveType == mtype_BACK && m_moveNumber > 0;
+    if (online || replayed || (game.m_diceGame && game.m_diceMode != 3)) return false;
+
+    game.beforeHumanMove();
+    m_pBoard->m_pSelectedFrom = m_pBoard->m_pSelectedTo = nullptr;
+    game.onSelectCell(nullptr, m_sideToMove);
+    game.onMoveEnd();
+    if (game.m_allowPass && m_lastMoveType == mtype_PERMANENT &&
+        game.legalMoves(m_steps.data(), m_sideToMove) == 0) {
+        doMove(mtype_PERMANENT, nullptr, nullptr);
+        return m_computerToMove;
+    }
+    m_computerToMove = game.m_computerMayMove && !isOponentHuman();
+    return m_computerToMove;
+}
+
+bool XEngine::replay(int index) {
+    XMoveH const& move = m_history[index];
+    m_chosenType = move.typeTo;
+    m_pGame->beforeMove(mtype_BACK);
+    return doMove(mtype_BACK, m_pBoard->cell(move.to), m_pBoard->cell(move.from)) != move_INVALID;
+}
+
+void XEngine::replayTo(int moveNumber) {
+    startNewGame(true);
+    for (int i = 0; i < moveNumber && replay(i);) ++i;
+    m_pBoard->resetAnimation();
+    m_pBoard->refresh();
+}
+
+bool XEngine::mayStep(int way) {
+    bool const isPlaying = m_busy || m_computerToMove || m_pBoard->m_animationRunning;
+    interrupt();
+    if (way < 0 ? m_moveNumber > m_pGame->m_startMoveNumber : m_moveNumber < m_historyLength) return true;
+    if (isPlaying && !isEnd(m_lastResult)) checkForNextMove();
+    return false;
+}
+
+bool XEngine::back(bool interactive, int n) {
+    if (m_pBoard->m_setupState == setup_EDITING) return false;
+    int const first = m_pGame->m_startMoveNumber;
+    if (!mayStep(-1)) {
+        if (interactive) m_pBoard->setPrompt(msg_BEGIN_GAME, true);
+        return false;
+    }
+    {
+        Replaying const silent(*this, false);
+        replayTo(std::max(m_moveNumber - n, first));
+    }
+    if (interactive) m_pGame->onSelectCell(nullptr, m_sideToMove);
+    return true;
+}
+
+bool XEngine::undo(bool interactive) {
+    if (!mayStep(-1)) return back(interactive, 1);              // which tells why
+    bool const isOver = m_pGame->m_isEnded && m_moveNumber > 0; // then its last player is still to move
+    STONE const next = isOver ? otherSide(m_history[m_moveNumber - 1].side) : m_sideToMove;
+    STONE const person = m_pBoard->m_players[next].kind == player_MAN ? next : otherSide(next);
+    int start = m_moveNumber; // a capture may be several moves
+    while (start > 0 && m_history[start - 1].side != person) --start;
+    while (start > 0 && m_history[start - 1].side == person) --start;
+    if (!back(interactive, m_moveNumber - start)) return false;
+    m_computerToMove = m_pGame->m_computerMayMove && !isOponentHuman(); // its first move
+    return true;
+}
+
+bool XEngine::takeBackAll(bool interactive) { return back(interactive, MAX_HISTORY); }
+
+bool XEngine::forward(bool interactive, int n) {
+    if (m_pBoard->m_setupState == setup_EDITING || !mayStep(1)) return false;
+    Replaying const men(*this, true);
+    for (int i = 0; i < n; ++i) {
+        if (m_moveNumber >= m_historyLength || !replay(m_moveNumber)) return false;
+        m_pBoard->refresh();
+        if (interactive) m_pGame->onSelectCell(nullptr, m_sideToMove);
+    }
+    return true;
+}
+
+bool XEngine::toLastMove() {
+    if (!mayStep(1)) return false;
+    int const before = m_moveNumber;
+    {
+        Replaying const silent(*this, false);
+        forward(false, MAX_HISTORY);
+    }
+    m_pGame->onSelectCell(nullptr, m_sideToMove);
+    return m_moveNumber > before;
+}
+
+double XEngine::getPlayerGameTime(STONE side) const { return m_pGame->m_usedTime[side]; }
+
+bool XEngine::isOponentHuman() const { return m_pBoard->m_players[m_sideToMove].kind == player_MAN; }
+
+void XEngine::savePlayerEnv(PlayerEnv& players) const {
+    players = {m_pGame->m_computerLevel, m_pBoard->m_players[0].kind, m_pBoard->m_players[1].kind};
+}
+
+void XEngine::loadPlayerEnv(PlayerEnv const& players) {
+    m_pGame->setLevel(players.level);
+    m_pBoard->m_players[0].kind = players.playerX;
+    m_pBoard->m_players[1].kind = players.playerO;
+}

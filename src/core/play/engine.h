@@ -1,0 +1,200 @@
+// The move controller: every move of the current game is played here, whoever made it. It keeps the history
+// and the clocks, lets the computer move, and ends the game.
+//
+// The worker thread only thinks. All else, from preparing a search to playing its move, happens on the
+// window's thread.
+#pragma once
+
+#include "core/board/move.h"
+#include "core/game/basegame.h"
+
+#include <array>
+#include <atomic>
+#include <chrono>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+class SearchTrace;
+class XEngine;
+
+namespace nuvik {
+void resetSearchAttr(); // before a game's move list is asked outside the search
+int moveOrLoseMove();   // moves in the list that prevent a loss
+} // namespace nuvik
+
+constexpr int ROOT_LEVEL = 30;           // of the search; one less a ply
+constexpr double WIN_VALUE = 30'000'000; // and more: a decided game
+constexpr int MAX_HISTORY = 999;
+
+struct PlayerEnv {
+    int level = 0;
+    GAME_PLAYER playerX = player_MAN, playerO = player_COMPUTER;
+};
+
+// Runs one search at a time beside the window.
+class SearchRunner {
+public:
+    virtual ~SearchRunner() = default;
+    // think runs on another thread, then done on the thread that called start.
+    virtual void start(std::function<void()> think, std::function<void()> done) = 0;
+    // Waits until think has returned; its done is dropped.
+    virtual void cancel() = 0;
+};
+
+class XEngine {
+public:
+    static inline XEngine* pMe = nullptr;
+
+    XEngine();
+    ~XEngine();
+    XEngine(XEngine const&) = delete;
+    XEngine& operator=(XEngine const&) = delete;
+
+    BaseGame* m_pGame = nullptr;
+    BaseBoard* m_pBoard = nullptr;
+    SearchRunner* m_pRunner = nullptr; // null: the computer thinks on the caller's thread
+
+    // --- the game so far
+    STONE m_sideToMove = STONE_X;
+    int m_moveNumber = 0;    // moves played in the shown position
+    int m_historyLength = 0; // moves recorded
+    std::array<XMoveH, MAX_HISTORY + 1> m_history;
+    bool m_recordHistory = true;
+
+    void setGame(BaseGame*);
+    void startNewGame(); // from the usual start
+    void startNewGame(std::wstring boardSetup,
+                      std::wstring gameSetup); // a refused position: from the usual start
+    // false: a new game, from the set-up position if the last one was; true: the recorded game stays, to be
+    // replayed.
+    void startNewGame(bool reset);
+
+    MoveCode doMove(MOVE_TYPE, CELL* to, CELL* from); // both null: a pass
+    bool checkForNextMove(); // ends the game, or tells whether the computer is to move
+
+    bool back(bool interactive, int n);
+    bool forward(bool interactive, int n);
+    bool undo(bool interactive); // to the start of the person's last turn
+    bool takeBackAll(bool interactive);
+    bool toLastMove();
+
+    double getPlayerGameTime(STONE) const; // seconds
+    bool isOponentHuman() const;
+    void savePlayerEnv(PlayerEnv&) const;
+    void loadPlayerEnv(PlayerEnv const&);
+    PlayerEnv m_savedPlayers;
+
+    // --- the move being applied
+    STONE_TYPE m_chosenType = type_STONE; // what it places: promotion, drop, dice
+    MOVE_TYPE m_lastMoveType = mtype_PRE_MOVE;
+    MoveCode m_lastResult = move_OK;
+    bool m_animate = true;
+    bool m_notify = true;    // off while replaying
+    bool m_handleEnd = true; // off: an ended game only switches to mode_NEW_GAME
+    int m_dropX = 0, m_dropY = 0;
+    xSound m_lastSound = sound_MOVE;
+
+    // --- the computer's turn
+    bool m_busy = false;
+    bool m_computerToMove = false; // the board's timer shall start it
+    std::atomic<bool> m_stopRequest = false;
+    STONE m_computerSide = STONE_X;
+    MOVE_TYPE m_computerMoveType = mtype_PERMANENT;
+    MoveCode m_computerResult = move_OK;
+    bool m_isAdvice = false;
+    bool m_bookAllowed = false;
+    bool m_resigned = false;
+    ExternalEngine* m_pCurrentEngine = nullptr;
+    int m_moveTimeLimit = 120; // seconds, below 1 none
+    std::chrono::steady_clock::time_point m_searchStart;
+    double m_searchDuration = 0;
+    int m_turn = 0; // tells a late answer of an outside engine from the awaited one
+
+    bool startComputer(); // when it is due
+    void advise();
+    void runComputer(MOVE_TYPE);  // begins the computer's move and returns
+    MoveCode computer(MOVE_TYPE); // the whole move in one call
+    bool getMoveFromOpening();    // into m_bestLine
+    void endComputer();
+    void stopSearch() { m_stopRequest = true; }
+    // The gate before everything that changes the game: a running search ends and its answer is dropped.
+    void interrupt();
+    // An outside engine's or plug-in's answer to the turn that was on when it was asked; both cells
+    // MOVE_RESIGNED: it gives up.
+    void answer(int turn, XMove const&, double value);
+
+    // --- built-in search
+    std::array<GAMEMOVE, MAX_MOVES> m_moveList;      // where getListMoves writes
+    std::array<GAMEMOVE, ROOT_LEVEL + 1> m_bestLine; // by level; the last entry is the move to play
+    int m_searchLevel = ROOT_LEVEL;
+    bool m_hasActiveMoves = false;
+    bool m_extendActive = true;
+    int m_smallListLimit = 2; // so few moves are always searched
+    bool m_deepen = false;
+    int m_nodeCount = 0;
+    int m_cellCount = 0;
+    double m_searchValue = 0;
+    bool m_timeUp = false;
+    MoveCode m_trialResult = move_OK;
+
+    int searchDepth() const;  // by the level of the side to move
+    double search(int depth); // leaves its move in m_bestLine
+    // Admits a candidate into a game's move list: the new count, or -2 when it wins at once.
+    int addMoveToList(GAMEMOVE* list, int n, CELL* to, CELL* from, STONE_TYPE = type_STONE);
+
+    // --- the end of a game
+    int m_winnerSide = 0;                  // 2: a draw
+    int m_winnerKind = 0, m_loserKind = 0; // 1 a man, 0 computer, 4 another computer, 2 draw
+    std::wstring m_endText, m_endReason;
+
+    void onEnd(MoveCode, STONE mover);
+
+    // --- explanations
+    std::wstring why(); // as a page; switches to mode_WHY
+    bool m_traceOn = false;
+    std::wstring m_tracePath;                             // the search is written there
+    SearchTrace* trace() const { return m_pTrace.get(); } // null: off
+
+private:
+    using Line = std::array<GAMEMOVE, ROOT_LEVEL + 1>;
+    // How many moves of each class the list of this node holds; only those of the best class stay in it.
+    struct ClassCounts {
+        int losing = 0, normal = 0, poor = 0, winning = 0, hopeless = 0, rescuing = 0;
+    };
+    friend void nuvik::resetSearchAttr();
+    friend int nuvik::moveOrLoseMove();
+
+    void begin(bool reset);
+    bool replay(int index); // plays a recorded move again
+    void replayTo(int moveNumber);
+    bool mayStep(int way); // stops the search; false: no move lies that way, and play goes on
+    void record(CELL* to, CELL* from, STONE_TYPE typeFrom);
+    MoveCode limits(MoveCode);
+    MoveCode withoutMoves(MoveCode); // the result, if the next side can't move
+    void announce(MoveCode);
+    void animateMove(CELL* to, CELL* from, STONE shown);
+
+    ExternalEngine* chooseEngine(); // null: the game's own search or plug-in
+    void finishComputer();          // plays the move in m_bestLine
+    void endBusy();
+    void showAdvice();
+    void tellResult(MoveCode);
+    std::wstring explainSearch() const;
+    std::wstring verdict() const;
+
+    double searchNode(int level, int horizon, Line&, double alpha, double beta);
+    double searchMove(GAMEMOVE const&, int level, int horizon, double alpha, double beta, bool& refused);
+
+    bool m_applying = false; // the computer's own move is being played
+    std::chrono::steady_clock::time_point m_lastMoveClock;
+    std::array<XMove, MAX_MOVES> m_steps; // for questions after legal moves
+    ClassCounts m_classes;
+    int m_bestClass = 0;                      // of the computer's last move
+    std::array<Line, ROOT_LEVEL + 1> m_lines; // by level, of the node being searched there
+    std::array<std::vector<GAMEMOVE>, ROOT_LEVEL + 1> m_candidates; // likewise
+    std::unique_ptr<SearchTrace> m_pTrace;
+};
+
+int compareGMoves(void const*, void const*); // by value, highest first

@@ -1,0 +1,88 @@
+// Explains the computer's last move, as a page of marked-up text.
+#include "base/numbers.h"
+#include "core/game/gameengine.h"
+#include "core/play/engine.h"
+#include "core/play/xbase.h"
+
+namespace {
+
+std::wstring bestMove(GAMEMOVE const& move) {
+    std::wstring out;
+    XEngine::pMe->m_pBoard->toString(out, XEngine::pMe->m_pGame->m_notation, move, L'-');
+    return out;
+}
+
+std::wstring seconds(double duration) { return L" in " + mylb::doubleToStr(duration, 2) + L" seconds"; }
+
+std::wstring engineReport(ExternalEngine const& engine, double duration, GAMEMOVE const& move) {
+    std::wstring out = L"Move done by external engine " + engine.m_name + L"(br)" + engine.m_name +
+                       L" did move(br)" + seconds(duration) + L"(p)" + mylb::getMessage(msg_COMPUTER_MOVE) +
+                       L": " + bestMove(move) + L"(br)Score: " + mylb::doubleToStr(engine.m_score, 2);
+    if (!engine.m_forecast.empty()) out += L"(br)Forecast: " + engine.m_forecast;
+    if (engine.m_depth >= 0) out += L"(br)Depth: " + mylb::intToText(engine.m_depth);
+    if (engine.m_nodes > 0) out += L"(br)Nodes: " + mylb::intToText(engine.m_nodes);
+    return out + L"(br)";
+}
+
+} // namespace
+
+std::wstring XEngine::why() {
+    XBase::me()->setMode(mode_WHY);
+    BaseGame const& game = *m_pGame;
+    std::wstring reason;
+
+    if (ExternalEngine const* const engine = game.externalEngine())
+        reason = engineReport(*engine, m_searchDuration, m_bestLine[ROOT_LEVEL]);
+    if (game.m_pGameEngine) game.m_pGameEngine->why(reason);
+    if (m_bookAllowed && game.m_pOpening) reason += L"Openings used: " + game.m_pOpening->name;
+
+    if (reason.empty() && m_nodeCount > 0) {
+        reason = explainSearch();
+    } else if (reason.empty()) {
+        bool const human = m_moveNumber > game.m_explainFromMove || m_pBoard->m_setupState == setup_PLAYED;
+        reason =
+            human && m_moveNumber > 0 ? L"I cannot explain move of human" : mylb::getMessage(msg_BEGIN_GAME);
+    }
+    return L"(h1)Nuvik(/h1)(p)" + reason + L"(p){APPL}";
+}
+
+std::wstring XEngine::explainSearch() const {
+    std::wstring out = L"The computer did " + mylb::intToText(m_nodeCount) + L" moves.(br)" +
+                       seconds(m_searchDuration) + L"(p)";
+    int count = 0;
+    for (int level = ROOT_LEVEL; level >= 0; --level, ++count) {
+        GAMEMOVE const& move = m_bestLine[level];
+        if (move.first < 0 || move.first >= m_pBoard->m_cellCount || move.first == move.second) break;
+        if (count == 0)
+            out += mylb::getMessage(msg_COMPUTER_MOVE) + L": ";
+        else if (count == 1)
+            out += L"(br)" + mylb::getMessage(msg_FORECAST) + L": ";
+        else
+            out += (count - 1) % 3 == 0 ? L",(br)" : L",";
+        out += bestMove(move);
+    }
+    return out + L"(p)" + verdict() + L"(br)";
+}
+
+std::wstring XEngine::verdict() const {
+    std::wstring const side = m_pGame->getStoneName(m_computerSide),
+                       other = m_pGame->getStoneName(otherSide(m_computerSide));
+    if (m_lastResult == move_NULL) return mylb::getMessage(msg_NULL_GAME);
+    if (m_lastResult == move_WIN) {
+        bool const isAdvice = m_lastMoveType == mtype_PRE_MOVE || m_moveNumber == 0;
+        return L"Victory for " + (isAdvice ? side : m_pGame->getStoneName(m_history[m_moveNumber - 1].side));
+    }
+    if (m_bestClass == 2) return mylb::fillMessage(msg_WILL_WIN, side);
+    if (m_bestClass == 3) return mylb::fillMessage(msg_WILL_LOSE, side);
+    if (m_searchValue >= WIN_VALUE) return L"Excepted victory for " + side;
+    switch (m_bestClass) {
+    case 1: return L"Stupid move for " + side;
+    case 4: return L" null game";
+    case 5: return L" move to prevent lost";
+    case 6: return L" win game";
+    case 7: return L" lose game";
+    default: break;
+    }
+    if (m_searchValue == 0) return {};
+    return mylb::fillMessage(msg_STRONGER_POSITION, m_searchValue > 0 ? side : other);
+}

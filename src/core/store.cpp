@@ -1,7 +1,0 @@
-#include "core/store.h"
-
-static GameStore silentStore;
-static GameStore* store = &silentStore;
-
-GameStore& GameStore::me() { return *store; }
-void GameStore::use(GameStore* other) { store = other ? other : &silentStore; }
