@@ -78,7 +78,7 @@ function(nuvik_locale_tests)
             execute_process(COMMAND localedef -i ${CMAKE_MATCH_1} -f ${CMAKE_MATCH_2} ${locales}/${locale})
         endif()
         add_test(NAME base/${locale} COMMAND test_base --no-intro)
-        add_test(NAME app/start/${locale} COMMAND test_app --source-file=*/app/start/startup.cpp --no-intro)
+        add_test(NAME app/start/${locale} COMMAND test_app_start --source-file=*/startup.cpp --no-intro)
         set_tests_properties(base/${locale} app/start/${locale} PROPERTIES
             ENVIRONMENT "LC_ALL=${locale};LOCPATH=${locales}")
     endforeach()

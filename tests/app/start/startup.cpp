@@ -106,7 +106,7 @@ TEST_CASE_FIXTURE(Account, "only a program that died with a game on the board ha
     CHECK_FALSE(has(run));
 
     QByteArray const dead = "999999999\nnuvik\n\n";
-    QByteArray const living = QByteArray::number(QCoreApplication::applicationPid()) + "\ntest_app\n\n";
+    QByteArray const living = QByteArray::number(QCoreApplication::applicationPid()) + "\ntest_app_start\n\n";
     struct {
         QByteArray left;
         bool game, crashed;
