@@ -3,6 +3,7 @@
 #pragma once
 #include "paint/gridstyle.h"
 
+#include <QColor>
 #include <QVariant>
 #include <array>
 #include <string>
@@ -33,6 +34,8 @@ public:
     virtual int getCellIndent(int /*row*/, int /*col*/) const { return 0; }
     virtual QVariant getCellBackground(int /*row*/, int /*col*/) const { return {}; }
     virtual QVariant getCellForeground(int /*row*/, int /*col*/) const { return {}; }
+    virtual QVariant getHeaderBackground(int /*section*/, Qt::Orientation) const { return {}; }
+    virtual QVariant getHeaderForeground(int /*section*/, Qt::Orientation) const { return QColor(Qt::black); }
     virtual QVariant getToolTip(int /*row*/, int /*col*/) const { return {}; }
 
     // --- what the person does

@@ -10,11 +10,14 @@
 #include <QApplication>
 #include <QMouseEvent>
 #include <QPushButton>
+#include <QSettings>
 #include <QTemporaryDir>
 
 class TestWindow {
 public:
     TestWindow() {
+        QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope,
+                           home.path()); // Qt asks HOME only once
         mylb::loadMessages();
         if (!g_curStyle) loadStylesFromResource();
         base.m_pEnv = &env;

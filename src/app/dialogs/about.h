@@ -6,4 +6,5 @@ class myabout : public QDialog {
 
 public:
     explicit myabout(QWidget* parent = nullptr);
+    void start() { show(); }
 };

@@ -1,7 +1,6 @@
 #include "app/reading/readingwindow.h"
 
 #include "app/sound/speech.h"
-#include "app/start/qtappl.h"
 #include "core/play/env.h"
 #include "paint/qtgraphics.h"
 #include "paint/xtext.h"
@@ -10,7 +9,6 @@
 #include <QClipboard>
 #include <QComboBox>
 #include <QFile>
-#include <QHBoxLayout>
 #include <QPainter>
 #include <QPlainTextEdit>
 #include <QScrollArea>
@@ -25,70 +23,28 @@ constexpr int NOTE_SECONDS = 5;
 } // namespace
 
 ReadingWindow::ReadingWindow(QWidget* parent, char const* settingsGroup)
-    : QDialog(parent)
-    , m_group(settingsGroup)
-    , m_pRow(new QHBoxLayout)
+    : SideWindow(parent, settingsGroup)
     , m_pZoom(new QComboBox) {
-    setWindowFlag(Qt::WindowContextHelpButtonHint, false);
     for (int i = 0; i < ZOOM_STEPS; ++i) m_pZoom->addItem(QString("%1%").arg(50 + 25 * i));
     m_pZoom->setCurrentIndex(FIRST_ZOOM);
     connect(m_pZoom, qOverload<int>(&QComboBox::currentIndexChanged), this, [this] { refresh(); });
-    QToolButton* const theme = MyThemeManager::createToolButton(this);
-    connect(theme, &QToolButton::clicked, this, [this] {
-        m_theme.switchTheme();
-        refresh();
-    });
-    addButton("exit", "Close", [this] { close(); });
-    m_pRow->addWidget(m_pZoom);
-    m_pRow->addWidget(theme);
-    m_pRow->addStretch();
-    (new QVBoxLayout(this))->addLayout(m_pRow);
-}
-
-void ReadingWindow::addButton(char const* icon, char const* tip, std::function<void()> const& onClick) {
-    auto* const button = new QToolButton;
-    button->setIcon(QIcon(QString(":/images/%1.png").arg(icon)));
-    button->setToolTip(tr(tip));
-    connect(button, &QToolButton::clicked, this, onClick);
-    m_pRow->insertWidget(std::max(m_pRow->indexOf(m_pZoom), 0), button);
+    addToRow(m_pZoom);
 }
 
 void ReadingWindow::setText(QWidget* text) {
     text->setMinimumSize(400, 350);
-    layout()->addWidget(text);
-}
-
-void ReadingWindow::present(QString const& title) {
-    setWindowTitle(title);
-    show();
-    raise();
-    activateWindow();
+    body().addWidget(text);
 }
 
 int ReadingWindow::getPoints() const { return 3 * (m_pZoom->currentIndex() + 2); }
 
-void ReadingWindow::readSettings(QSettings& settings) {
-    settings.beginGroup(m_group);
-    QPoint const place = settings.value("pos").toPoint();
-    QSize const size = settings.value("size").toSize();
-    if (settings.contains("pos") && mylb::MyQTAppl::isGoodPositionOnDesktop(place.x())) {
-        move(place);
-        if (size.isValid() && !size.isEmpty()) resize(size);
-    }
+void ReadingWindow::readOwnSettings(QSettings& settings) {
     int const zoom = settings.value("zoom", FIRST_ZOOM).toInt();
     m_pZoom->setCurrentIndex(zoom >= 0 && zoom < ZOOM_STEPS ? zoom : FIRST_ZOOM);
-    m_theme.readSettings(settings);
-    settings.endGroup();
-    refresh();
 }
 
-void ReadingWindow::writeSettings(QSettings& settings) const {
-    settings.beginGroup(m_group);
-    settings.setValue("pos", pos());
-    settings.setValue("size", size());
+void ReadingWindow::writeOwnSettings(QSettings& settings) const {
     settings.setValue("zoom", m_pZoom->currentIndex());
-    m_theme.writeSettings(settings);
-    settings.endGroup();
 }
 
 // ----- pages
@@ -146,12 +102,10 @@ MyTextWindow::MyTextWindow(QWidget* parent)
     m_pArea->setWidget(m_pPanel);
     m_pArea->setWidgetResizable(true);
     setText(m_pArea);
-    refresh();
 }
 
 void MyTextWindow::start(std::wstring const& text, std::wstring const& title) {
     m_pPanel->m_text = text;
-    refresh();
     present(QString::fromStdWString(title));
 }
 
@@ -175,7 +129,6 @@ MyTextViewer::MyTextViewer(QWidget* parent)
     , m_pText(new QPlainTextEdit) {
     m_pText->setReadOnly(true);
     setText(m_pText);
-    refresh();
 }
 
 bool MyTextViewer::showFile(std::wstring const& path, std::wstring const& title) {

@@ -1,38 +1,29 @@
 // Small windows to read in: a row of buttons, a zoom and colours above a text.
 #pragma once
-#include "app/widgets/theme.h"
+#include "app/widgets/sidewindow.h"
 
-#include <QDialog>
-#include <functional>
 #include <string>
 
 class QComboBox;
-class QHBoxLayout;
 class QPlainTextEdit;
 class QScrollArea;
 
-class ReadingWindow : public QDialog {
+class ReadingWindow : public SideWindow {
     Q_OBJECT
 
 public:
     ReadingWindow(QWidget* parent, char const* settingsGroup);
 
-    // Place, size, zoom and colours, in the window's own group.
-    void readSettings(QSettings&);
-    void writeSettings(QSettings&) const;
-
 protected:
-    void addButton(char const* icon, char const* tip, std::function<void()> const& onClick);
     void setText(QWidget*);
-    void present(QString const& title); // to the front
-    int getPoints() const;              // height of the letters
-    virtual void refresh() = 0;         // the zoom or the colours are others
+    int getPoints() const;      // height of the letters
+    virtual void refresh() = 0; // the zoom or the colours are others
 
-    MyThemeManager m_theme;
+    void applyTheme() override { refresh(); }
+    void readOwnSettings(QSettings&) override;
+    void writeOwnSettings(QSettings&) const override;
 
 private:
-    char const* const m_group;
-    QHBoxLayout* m_pRow;
     QComboBox* m_pZoom;
 };
 
@@ -43,6 +34,7 @@ class MyTextWindow : public ReadingWindow {
 public:
     explicit MyTextWindow(QWidget* parent);
     void start(std::wstring const& text, std::wstring const& title);
+    bool sharesMainSettings() const override { return true; }
 
 protected:
     void refresh() override;

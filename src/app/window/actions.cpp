@@ -1,6 +1,16 @@
 #include "app/window/actions.h"
 
+#include "app/dialogs/about.h"
 #include "app/window/mainwindow.h"
+
+namespace {
+
+template<class Window>
+void opens(MainWindow& main) {
+    main.windows().get<Window>().start();
+}
+
+} // namespace
 
 std::vector<ActionRow> const& actionRows() {
     using W = MainWindow;
@@ -20,7 +30,6 @@ std::vector<ActionRow> const& actionRows() {
         {control_LAST, "&Last", "last", K::MoveToEndOfDocument, "To begin of the game", &W::last},
         {control_PASS, "&Pass", "skip", {}, "Pass turn", &W::pass},
         {control_UNDO, "&Undo", "undo", "Backspace", "Undo", &W::undo},
-        {control_ABOUT, "&About", "nuvik", {}, "About", &W::about, QAction::AboutRole},
         {control_SHOW_MOVES,
          "&Show moves",
          "grid",
@@ -53,20 +62,43 @@ std::vector<ActionRow> const& actionRows() {
         {control_GIVE_UP, "Give Up", "stop", {}, nullptr, &W::giveUp},
         {control_CLEAR, "&Clear", "clear", {}, "Clear", &W::clear},
         {control_CHANGE_PLAYER, "&Change Player", "change_player", {}, "Change player", &W::changePlayer},
+
+        // --- preferences and players
+
+        // --- stored games and openings
+
+        // --- how the computer judges
+
+        // --- outside engines
+
+        // --- talk
+
+        // --- chess servers
+
+        // --- help and the web
+        {control_ABOUT, "&About", "nuvik", {}, "About", opens<myabout>, QAction::AboutRole},
     };
     return rows;
 }
 
 std::vector<MenuRow> const& menuRows() {
     static std::vector<MenuRow> const rows{
-        {"&File", {control_MENU, control_SAVE, control_OPEN, control_RECENT_FILES, SEPARATOR, control_EXIT}},
+        {"&File",
+         {control_MENU, control_SAVE, control_OPEN, control_BROWSE_LOADED, control_RECENT_FILES, SEPARATOR,
+          control_BROWSE_DATABASE, control_SAVE_IN_DATABASE, SEPARATOR, control_PREFERENCES, control_EXIT}},
         {"&View", {control_SHOW_MOVES, control_SHOW_CONTROLS}},
         {"&Game",
          {control_FIRST, control_PREV, control_NEXT, control_LAST, SEPARATOR, control_ADVISE, control_RESTART,
-          control_UNDO, SEPARATOR, control_PROPERTIES, control_PLAYER_NAMES}},
+          control_UNDO, SEPARATOR, control_PROPERTIES, control_PLAYER_NAMES, SEPARATOR,
+          control_ENGINE_MANAGER, control_ADD_ENGINE}},
         {"&New Game", {control_NEW_GAME_MENU}},
-        {"&Tools", {control_SAVE_IMAGE}},
-        {" &Help", {control_HELP, control_ABOUT}},
+        {"&Openings", {control_SAVE_OPENING, control_BROWSE_OPENINGS}},
+        {"&Tools",
+         {control_SAVE_IMAGE, control_CHECK_VERSION, control_TALK, control_TWO_COMPUTERS,
+          control_CHESS_SERVERS}},
+        {" &Help",
+         {control_HELP, control_PRODUCT_INFO, control_ABOUT, control_GAME_SITE, control_WIKIPEDIA,
+          control_WEB_SEARCH, SEPARATOR, control_APPLICATION_SITE, control_ANDROID}},
     };
     return rows;
 }

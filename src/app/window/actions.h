@@ -4,6 +4,7 @@
 
 #include <QAction>
 #include <QKeySequence>
+#include <functional>
 #include <vector>
 
 class MainWindow;
@@ -24,8 +25,8 @@ struct ActionRow {
     char const* text;
     char const* icon;
     Key key;
-    char const* tip; // null: the text
-    void (MainWindow::*run)();
+    char const* tip;                      // null: the text
+    std::function<void(MainWindow&)> run; // a command of the window, or opens<T>
     QAction::MenuRole role = QAction::NoRole;
     bool checkable = false;
 };

@@ -1,5 +1,4 @@
 // What the commands of the window do. Most hand their work to the core.
-#include "app/dialogs/about.h"
 #include "app/dialogs/input.h"
 #include "app/pickers/chesspickers.h"
 #include "app/pickers/towercelledit.h"
@@ -67,11 +66,6 @@ void MainWindow::cancel() {
     repaintBoard();
 }
 
-void MainWindow::about() {
-    if (!m_pAbout) m_pAbout = new myabout(this);
-    m_pAbout->show();
-}
-
 void MainWindow::showHideMoves() {
     m_view.moves = !m_view.moves;
     refresh();
@@ -96,18 +90,16 @@ void MainWindow::askForPromotion() {
 }
 
 bool MainWindow::selectStone(CELL* cell) {
-    if (m_base.m_pGame->m_sideNaming == pieces_TOWERS) {
-        if (cell->m_available == available_NEVER) return true;
-        if (!m_pTowerEditor) m_pTowerEditor = new TowerCellEdit(this);
-        m_pTowerEditor->m_pCell = cell;
-        m_pTowerEditor->show();
+    auto const pick = [cell](auto& picker) {
+        picker.m_pCell = cell;
+        picker.show();
         return true;
-    }
-    if (m_base.m_pGame->m_gameCode != game_CHESS) return false;
-    if (!m_pChessStones) m_pChessStones = new MyChessSelectStone(this);
-    m_pChessStones->m_pCell = cell;
-    m_pChessStones->show();
-    return true;
+    };
+    BaseGame const& game = *m_base.m_pGame;
+    if (game.m_sideNaming == pieces_TOWERS)
+        return cell->m_available == available_NEVER || pick(m_windows.get<TowerCellEdit>());
+    if (game.m_gameCode == game_CHESS) return pick(m_windows.get<MyChessSelectStone>());
+    return false;
 }
 
 // ----- names

@@ -95,7 +95,7 @@ void MainWindow::createActions() {
         if (row.key.standard != QKeySequence::UnknownKey) action->setShortcuts(row.key.standard);
         if (row.key.text) action->setShortcut(QKeySequence(row.key.text));
         connect(action, &QAction::triggered, this, [this, &row] {
-            if (controlStates(lookAt(m_base, m_view))[row.control].enabled) (this->*row.run)();
+            if (controlStates(lookAt(m_base, m_view))[row.control].enabled) row.run(*this);
         });
         addAction(action); // its key works wherever it stands
         m_actions[row.control] = action;
@@ -203,6 +203,7 @@ void MainWindow::onNewGame() {
     setWindowTitle(text(title));
     setRestartAction(true);
     m_pSettings->refreshScore();
+    m_windows.onNewGame();
     refreshLater();
     repaintBoard();
 }
@@ -224,6 +225,7 @@ void MainWindow::onComputer(bool busy) {
     else
         m_pBoard->unsetCursor();
     refresh(); // before the position is the search's
+    if (busy) m_windows.onComputer(true);
 }
 
 void MainWindow::onEndGame() {
@@ -293,6 +295,8 @@ void MainWindow::refresh() {
     m_pPlayers->refresh(states);
     if (isCalm) m_pSettings->refresh(states);
     refreshMoves();
+    if (!m_base.m_engine.m_busy) m_windows.onComputer(false);
+    m_windows.onMove();
     if (m_pPromotion) m_pPromotion->closeIfOutdated();
 }
 

@@ -1,5 +1,6 @@
 // The one window: the board, the moves, the players and every command.
 #pragma once
+#include "app/widgets/windows.h"
 #include "app/window/controls.h"
 #include "paint/helperboard.h"
 
@@ -9,23 +10,17 @@
 class CELL;
 class ChessSelectForm;
 class MoveModel;
-class MyChessSelectStone;
-class TowerCellEdit;
 class MyNote;
 class MyQNuvik;
 class PlayersBox;
-class MyTextViewer;
-class MyTextWindow;
 class QComboBox;
 class QLabel;
 class QMenu;
 class QTableView;
-class ReadingWindow;
 class SettingsBox;
 class SoundPlayer;
 class Speech;
 class WidgetBoard;
-class myabout;
 
 class MainWindow : public QMainWindow {
     Q_OBJECT
@@ -35,6 +30,8 @@ public:
     ~MainWindow() override;
 
     static constexpr int NOTE_SECONDS = 5;
+
+    Windows& windows() { return m_windows; }
 
     // --- what the core reports
     void onNewGame();
@@ -67,7 +64,6 @@ public:
     void undo();
     void why();
     void speakText();
-    void about();
     void property();
     void cancel();
     void done();
@@ -98,8 +94,8 @@ private:
     void createPanel();
     void createMoveTable();
 
+    static QString settingsPath();
     void readSettings();
-    void readSettings(ReadingWindow&);
     void writeSettings();
 
     void loadFile(QString const& path);
@@ -124,6 +120,7 @@ private:
     MyQNuvik& m_base;
     HelperBoard m_painter;
     ViewSettings m_view;
+    Windows m_windows{this, settingsPath()};
 
     std::array<QAction*, controls_TOTAL> m_actions{}; // of commands, menus and tool bars
     WidgetBoard* m_pBoard;
@@ -134,15 +131,10 @@ private:
     SettingsBox* m_pSettings;
     QLabel *m_pPromptIcon, *m_pPrompt, *m_pMove, *m_pClock;
     MyNote* m_pNote;
-    myabout* m_pAbout = nullptr;
-    MyTextWindow* m_pTextWindow = nullptr;
-    MyTextViewer* m_pLogViewer = nullptr;
     SoundPlayer* m_pSounds;
     Speech* m_pSpeech;
     QComboBox* m_pTextZoom;
     QPointer<ChessSelectForm> m_pPromotion;
-    MyChessSelectStone* m_pChessStones = nullptr;
-    TowerCellEdit* m_pTowerEditor = nullptr;
 
     std::vector<QAction*> m_recentFiles; // and the line above them
     QString m_folder;                    // of the game file chosen last

@@ -66,8 +66,7 @@ void MainWindow::createTextZoom() {
 // ----- windows
 
 void MainWindow::showText(std::wstring const& text, std::wstring const& title) {
-    if (!m_pTextWindow) readSettings(*(m_pTextWindow = new MyTextWindow(this)));
-    m_pTextWindow->start(text, title);
+    m_windows.get<MyTextWindow>().start(text, title);
 }
 
 void MainWindow::why() {
@@ -96,12 +95,11 @@ void MainWindow::evaluateMove() {
 }
 
 void MainWindow::hideText() {
-    if (m_pTextWindow) m_pTextWindow->close();
+    if (auto* const window = m_windows.find<MyTextWindow>()) window->close();
 }
 
 void MainWindow::showLog() {
-    if (!m_pLogViewer) readSettings(*(m_pLogViewer = new MyTextViewer(this)));
     std::wstring const path = mylb::MyApplBase::_current->getLogFile(L"log.txt");
-    if (!m_pLogViewer->showFile(path, L"Log viewer"))
+    if (!m_windows.get<MyTextViewer>().showFile(path, L"Log viewer"))
         mylb::MyApplBase::_current->warning(L"The file can't be read: " + path);
 }

@@ -1,5 +1,4 @@
 // What the window remembers from one run to the next, in "qnuvik.ini".
-#include "app/reading/readingwindow.h"
 #include "app/sound/speech.h"
 #include "app/start/qnuvik.h"
 #include "app/window/mainwindow.h"
@@ -15,10 +14,6 @@ namespace {
 
 constexpr QSize FIRST_SIZE(950, 600);
 
-QString settingsPath() {
-    return QString::fromStdWString(mylb::MyApplBase::_current->getResourceFile(L"qnuvik.ini"));
-}
-
 struct Switch {
     char const* key;
     bool ViewSettings::*value;
@@ -29,6 +24,10 @@ constexpr Switch SWITCHES[] = {{"ShowMoves", &ViewSettings::moves},
                                {"ShowGameTime", &ViewSettings::gameTime}};
 
 } // namespace
+
+QString MainWindow::settingsPath() {
+    return QString::fromStdWString(mylb::MyApplBase::_current->getResourceFile(L"qnuvik.ini"));
+}
 
 void MainWindow::readSettings() {
     QSize const largest = screen()->availableSize();
@@ -50,11 +49,6 @@ void MainWindow::readSettings() {
     restoreState(settings.value("MainWindow/Properties").toByteArray());
 }
 
-void MainWindow::readSettings(ReadingWindow& window) {
-    QSettings settings(settingsPath(), QSettings::IniFormat);
-    window.readSettings(settings);
-}
-
 void MainWindow::writeSettings() {
     QSettings settings(settingsPath(), QSettings::IniFormat);
     settings.setValue("MainWindow/Size", size());
@@ -63,7 +57,6 @@ void MainWindow::writeSettings() {
     settings.setValue("dirFile", m_folder);
     settings.setValue("TextZoom", m_pTextZoom->currentIndex());
     m_pSpeech->writeSettings(settings);
-    if (m_pTextWindow) m_pTextWindow->writeSettings(settings);
-    if (m_pLogViewer) m_pLogViewer->writeSettings(settings);
+    m_windows.writeSettings(settings);
     for (auto const& [key, value] : SWITCHES) settings.setValue(key, int(m_view.*value));
 }
