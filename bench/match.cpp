@@ -42,7 +42,7 @@ int main(int argc, char** argv) {
             if (game->m_result == result_NONE)
                 ++drawn;
             else
-                ++won[game->m_result == first ? 0 : 1];
+                ++won[int(game->m_result) == first ? 0 : 1];
         }
         std::printf("%-32s level %d against %d: %d won, %d lost, %d drawn\n",
                     mylb::unicodeStringToStdString(game->m_displayName).c_str(), levels[0], levels[1], won[0],

@@ -6,6 +6,7 @@
 #include "games/registry.h"
 #include "games/settings.h"
 
+#include <algorithm>
 #include <vector>
 
 class RecordingEnv : public MyEnv {
@@ -28,12 +29,15 @@ public:
 
 class Program {
 public:
-    Program() {
+    enum Games { LISTED, ALL };
+
+    explicit Program(Games which = LISTED) {
         base.m_pEnv = &env;
         base.setBoard(&board);
         board.setSizes(800, 800);
         engine.m_animate = false;
         games = makeGames();
+        if (which == ALL) std::ranges::move(makeUnlistedGames(), std::back_inserter(games));
         base.start();
         setPlayers(player_MAN, player_MAN);
     }
@@ -50,6 +54,24 @@ public:
     bool click(CELL const* cell) {
         board.onCellDown(cell->m_x, cell->m_y, false);
         return board.onCellUp(cell->m_x, cell->m_y);
+    }
+
+    bool drag(CELL const* from, CELL const* to) {
+        board.onCellDown(from->m_x, from->m_y, false);
+        return board.onCellUp(to->m_x, to->m_y);
+    }
+
+    // Makes it the current game, newly begun.
+    template<class Game = BaseGame>
+    Game& begin(GameSettings const& settings) {
+        base.setGameForCode(settings.code);
+        engine.startNewGame();
+        return static_cast<Game&>(*base.m_pGame);
+    }
+
+    // A move in the game's notation, as if it were typed.
+    MoveCode type(std::wstring const& text) {
+        return base.doMoveFromString(text, base.m_pGame->getMoveNotation());
     }
 
     std::vector<XMove> legalMoves() {

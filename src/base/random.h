@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <iterator>
+#include <span>
 #include <utility>
 
 // The program's one random source, safe to use from every thread.
@@ -21,3 +22,9 @@ void shuffle(Range& range) {
 }
 
 } // namespace mylb
+
+namespace nuvik {
+inline wchar_t const* randomMessage(std::span<wchar_t const* const> texts) {
+    return texts[mylb::getMyRandValue(int(texts.size()))];
+}
+} // namespace nuvik

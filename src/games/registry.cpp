@@ -1,66 +1,153 @@
+// Every game that is built: a block for each family, with its includes and a line a game.
 #include "games/registry.h"
 
-#include "games/breakthrough/breakthrough.h"
-#include "games/chess/chess.h"
-#include "games/draughts/games.h"
-#include "games/stack4/stack4.h"
+#include "core/game/basegame.h"
+#include "games/settings.h"
 
-template<class... Games>
-static std::vector<std::unique_ptr<BaseGame>> makeAll() {
+#include <algorithm>
+
+namespace {
+
+struct Entry {
+    GameSettings const* settings;
+    std::unique_ptr<BaseGame> (*make)();
+};
+std::vector<Entry> entries;
+
+template<class Game>
+bool enter(GameSettings const& settings) {
+    entries.push_back({&settings, []() -> std::unique_ptr<BaseGame> { return std::make_unique<Game>(); }});
+    return true;
+}
+
+} // namespace
+
+// A game's class is named like its row of settings.
+#define GAME(Class) [[maybe_unused]] static bool const entered##Class = enter<Class>(settings::Class)
+
+// ----- amazons
+
+// ----- ataxx
+
+// ----- backgammon
+
+// ----- bluegray
+
+// ----- breakthrough
+#include "games/breakthrough/breakthrough.h"
+GAME(Breakthrough);
+
+// ----- camelot
+
+// ----- cavalieri
+
+// ----- chad
+
+// ----- chess
+#include "games/chess/chess.h"
+GAME(Chess);
+
+// ----- draughts
+#include "games/draughts/games.h"
+GAME(ArgentinianCheckers);
+GAME(ArmenianCheckers);
+GAME(AmericanCheckersGiveAway);
+GAME(AmericanCheckers);
+GAME(BrazilianCheckers);
+GAME(BrazilianGiveAwayCheckers);
+GAME(Brazilian2StepCheckers);
+GAME(CanadaCheckers);
+GAME(MalaysianCheckers);
+GAME(CrowdedCheckers);
+GAME(Checkers80Cells);
+GAME(Checkers80GiveAwayCells);
+GAME(CrodaCheckers);
+GAME(CzechCheckers);
+GAME(DameoCheckers);
+GAME(DiagonalCheckers);
+GAME(DiagonalCheckersGiveAway);
+GAME(FilipinoCheckers);
+GAME(GermanCheckers);
+GAME(GermanGiveAwayCheckers);
+GAME(HexDame);
+GAME(InternationalCheckers);
+GAME(InternationalGiveAwayCheckers);
+GAME(ItalianCheckers);
+GAME(NorthCheckers);
+GAME(OssetianCheckers);
+GAME(PoolCheckers);
+GAME(PoolCheckersGiveAway);
+GAME(PortugueseCheckers);
+GAME(PortugueseGiveAwayCheckers);
+GAME(PskovCheckers);
+GAME(RussianCheckers);
+GAME(RussianGiveAwayCheckers);
+GAME(Russian2StepCheckers);
+GAME(RussianTowerCheckers);
+GAME(BrazilianTowerCheckers);
+GAME(SpanishCheckers);
+GAME(SpanishGiveAwayCheckers);
+GAME(SparseCheckers);
+GAME(SriLankaCheckers);
+GAME(ThaiCheckers);
+GAME(TurkishCheckers);
+GAME(ItalianGiveAwayCheckers);
+GAME(ThaiGiveAwayCheckers);
+GAME(FrisianCheckers);
+GAME(HarzdameCheckers);
+GAME(GothicCheckers);
+GAME(KruznoCheckers);
+GAME(CanadaGiveAwayCheckers);
+
+// ----- go
+
+// ----- gomoku
+
+// ----- halma
+
+// ----- loa
+
+// ----- morris
+
+// ----- musketeers
+
+// ----- othello
+
+// ----- puzzles
+#include "games/puzzles/puzzle15.h"
+GAME(Puzzle15);
+
+// ----- shogi
+
+// ----- small
+#include "games/small/isola.h"
+GAME(Isola);
+
+// ----- sokoban
+
+// ----- stack4
+#include "games/stack4/stack4.h"
+GAME(Stack4);
+
+// ----- sudoku
+
+// ----- tafl
+
+// ----- xiangqi
+
+// ----- making them
+
+std::vector<std::unique_ptr<BaseGame>> makeGames() {
     std::vector<std::unique_ptr<BaseGame>> games;
-    (games.push_back(std::make_unique<Games>()), ...);
+    for (GameSettings const* const row : settings::MENU_ORDER)
+        if (auto const entry = std::ranges::find(entries, row, &Entry::settings); entry != entries.end())
+            games.push_back(entry->make());
     return games;
 }
 
-// In the order of games/settings.h, which is that of the menus: look-ups take the first that fits.
-std::vector<std::unique_ptr<BaseGame>> makeGames() {
-    // One a line, so that additions merge.
-    // clang-format off
-    return makeAll<
-        ArgentinianCheckers,
-        ArmenianCheckers,
-        AmericanCheckersGiveAway,
-        AmericanCheckers,
-        BrazilianCheckers,
-        BrazilianGiveAwayCheckers,
-        Brazilian2StepCheckers,
-        Breakthrough,
-        CanadaCheckers,
-        MalaysianCheckers,
-        CrowdedCheckers,
-        Checkers80Cells,
-        Checkers80GiveAwayCells,
-        CrodaCheckers,
-        Chess,
-        CzechCheckers,
-        DameoCheckers,
-        DiagonalCheckers,
-        DiagonalCheckersGiveAway,
-        FilipinoCheckers,
-        GermanCheckers,
-        GermanGiveAwayCheckers,
-        HexDame,
-        InternationalCheckers,
-        InternationalGiveAwayCheckers,
-        ItalianCheckers,
-        NorthCheckers,
-        OssetianCheckers,
-        PoolCheckers,
-        PoolCheckersGiveAway,
-        PortugueseCheckers,
-        PortugueseGiveAwayCheckers,
-        PskovCheckers,
-        RussianCheckers,
-        RussianGiveAwayCheckers,
-        Russian2StepCheckers,
-        RussianTowerCheckers,
-        BrazilianTowerCheckers,
-        SpanishCheckers,
-        SpanishGiveAwayCheckers,
-        SparseCheckers,
-        SriLankaCheckers,
-        Stack4,
-        ThaiCheckers,
-        TurkishCheckers>();
-    // clang-format on
+std::vector<std::unique_ptr<BaseGame>> makeUnlistedGames() {
+    std::vector<std::unique_ptr<BaseGame>> games;
+    for (Entry const& entry : entries)
+        if (!std::ranges::count(settings::MENU_ORDER, entry.settings)) games.push_back(entry.make());
+    return games;
 }

@@ -6,5 +6,7 @@
 
 class BaseGame;
 
-// Makes every game; each enters itself in BaseGame::m_pGames.
+// Makes the games of the menus, in their order; each enters itself in BaseGame::m_pGames.
 std::vector<std::unique_ptr<BaseGame>> makeGames();
+// The games that are in no menu. Only tests make them.
+std::vector<std::unique_ptr<BaseGame>> makeUnlistedGames();

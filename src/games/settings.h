@@ -1,5 +1,5 @@
 // clang-format off
-// The settings of every game, one row a game, in the order of the menus. What isn't named has the default of GameSettings.
+// The settings of every game, one row a game. What isn't named has the default of GameSettings.
 #pragma once
 
 #include "core/game/gamesettings.h"
@@ -699,5 +699,22 @@ inline constexpr GameSettings MatchingPairs{
 
 inline constexpr GameSettings Peg{
     .code = GAME_CODE(249)};
+
+// The games of the menus, in their order: look-ups take the first that fits. The other rows are in no menu.
+inline constexpr GameSettings const* MENU_ORDER[] = {
+    &Annexation, &ArgentinianCheckers, &ArmenianCheckers, &AmericanCheckersGiveAway, &Amazons,
+    &AmericanCheckers, &Ataxx, &Barrier, &Bluenile, &BrazilianCheckers, &BrazilianGiveAwayCheckers,
+    &Brazilian2StepCheckers, &Breakthrough, &CanadaCheckers, &MalaysianCheckers, &Cavalieri_all_assalto,
+    &Chad, &CrowdedCheckers, &CatsDogs, &Checkers80Cells, &Checkers80GiveAwayCells, &CrodaCheckers, &Chess,
+    &CzechCheckers, &Clobber, &DameoCheckers, &DiagonalCheckers, &DiagonalCheckersGiveAway, &FilipinoCheckers,
+    &GermanCheckers, &GermanGiveAwayCheckers, &Go, &Gomoku, &GrayBlue, &Halma, &Hexagon, &HexDame,
+    &InternationalCheckers, &InternationalGiveAwayCheckers, &Isola, &ItalianCheckers, &Entropy, &KnightTour,
+    &Loa, &Musketeers, &KPente, &Neutron, &NineMenMorris, &TwleveMenMorris, &Mine, &Puzzle15, &NorthCheckers,
+    &Pente, &Othello, &OssetianCheckers, &OthelloReverse, &PoolCheckers, &PoolCheckersGiveAway,
+    &PortugueseCheckers, &PortugueseGiveAwayCheckers, &PskovCheckers, &QuadWrangle, &Renju, &RussianCheckers,
+    &RussianGiveAwayCheckers, &Russian2StepCheckers, &RussianTowerCheckers, &BrazilianTowerCheckers, &Sokoban,
+    &SpanishCheckers, &SpanishGiveAwayCheckers, &SparseCheckers, &SriLankaCheckers, &Shogi, &Stack4, &Sudoku,
+    &Tablut, &Brandub, &ArdRi, &Tawlbwrdd, &Hnefatafl, &ThaiCheckers, &Troll, &TurkishCheckers, &Zonesh,
+    &Xiangqi, &Camelot, &Cam, &Camette, &Chivalry};
 
 } // namespace settings

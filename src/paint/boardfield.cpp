@@ -175,6 +175,7 @@ void GBoard::drawOverlay() {
     case field_BLUE_AND_GRAY: drawBlueAndGray(); break;
     case field_NINE_MEN:
     case field_TWELVE_MEN: drawMills(); break;
+    default: break;
     }
     if (m_pGame->m_gameCode == game_MINESWEEPER) drawMinesweeperCover();
 }

@@ -92,8 +92,9 @@ void GBoard::drawAvailableMark() {
         auto const draw = [&](mylb::BaseColorItem const& item) {
             m_pGraphics->drawRectangle(cell.m_x - size / 2, cell.m_y - size / 2, size, size, item);
         };
-        if (cell.m_available == available_NO && flags & 0x40) draw(g_curStyle->nonAvailableBox);
-        if (cell.m_available != available_YES || !(flags & (cell.m_shownStone == STONE_FREE ? 0x04 : 0x10)))
+        if (cell.m_available == available_NO && flags & show_CLOSED_CELLS) draw(g_curStyle->nonAvailableBox);
+        if (cell.m_available != available_YES ||
+            !(flags & (cell.m_shownStone == STONE_FREE ? show_FREE_TARGETS : show_OCCUPIED_TARGETS)))
             continue;
         bool const isX = (cell.m_stone == STONE_X) == m_pGame->m_ownColours;
         draw(!isSide(cell.m_stone) ? g_curStyle->availableBox
@@ -137,7 +138,7 @@ void GBoard::drawRowNames() {
     int const height = m_pGraphics->m_textHeight;
     int const first = std::max(m_pGame->m_firstRow, 0);
     for (int place = 0; place < m_pBoard->m_rows; ++place) {
-        int const row = m_pBoard->m_rowsFromTop ? place : m_pBoard->m_rows - 1 - place;
+        int const row = m_pBoard->rowsFromTop() ? place : m_pBoard->m_rows - 1 - place;
         if (!isPlayingRow(row)) continue;
         int const y = layout.m_top + place * layout.m_cellHeight + layout.m_cellHeight / 2;
         std::wstring name = std::to_wstring(row - first + 1);
@@ -164,8 +165,8 @@ void GBoard::drawColumnNames() {
     int const above =
         layout.m_top - m_pGraphics->m_textHeight / 3 - g_curStyle->board.border + first * layout.m_cellHeight;
     int const below = layout.m_bottom + m_pGraphics->m_textHeight;
-    auto const letters = m_pGame->m_notation == notation_AN_NO_I ? mylb::g_ABC1 : mylb::g_ABC;
-    bool const turned = m_pBoard->m_rowsFromTop && (kind <= field_SHOGI || kind == field_BACKGAMMON);
+    bool const turned = m_pBoard->m_rowsFromTop && !m_pBoard->m_readsFromTop &&
+                        (kind <= field_SHOGI || kind == field_BACKGAMMON);
     for (int place = 0; place < cols; ++place) {
         int const col = turned ? cols - 1 - place : place;
         int const x = layout.m_left + place * layout.m_cellWidth + layout.m_cellWidth / 2;
@@ -183,13 +184,14 @@ void GBoard::drawColumnNames() {
             draw(m_pBoard->m_rowsFromTop ? above : below, std::to_wstring(cols - col));
             draw(m_pBoard->m_rowsFromTop ? below : above, std::to_wstring(col + 1));
         } else {
-            draw(above, kind == field_SHOGI ? std::to_wstring(cols - col) : std::wstring(1, letters[col]));
+            draw(above, kind == field_SHOGI ? std::to_wstring(cols - col)
+                                            : nuvik::columnName(col, m_pGame->m_notation));
         }
     }
 }
 
 void GBoard::drawDice(int x, int y) {
-    if (!m_pGame->m_diceMode || !m_pGame->m_diceCount) {
+    if (m_pGame->m_diceMode == dice_WAITING || !m_pGame->m_diceCount) {
         if (auto const* dice = m_images.dice)
             m_pGraphics->drawImage(dice, x - dice->shownWidth() / 4, y - dice->shownHeight() / 2);
         return;
@@ -208,7 +210,7 @@ void GBoard::drawDice(int x, int y) {
 void GBoard::drawMoveLines() {
     CELL const *from = m_pMarkedFrom, *to = m_pMarkedTo;
     if (m_pBoard->m_setupState == setup_EDITING) return;
-    if (m_pGame->m_moveKind == kind_MOVE && ((m_pLastFrom && m_pLastTo) || from)) {
+    if ((m_pLastFrom && m_pLastTo) || from) {
         if (!m_pGame->drawLine(m_pGraphics)) return;
         if (m_pLastFrom && m_pLastTo) drawMoveLine(*m_pLastFrom, *m_pLastTo, false);
     } else if (m_pBase->m_engine.m_moveNumber) {

@@ -1,6 +1,7 @@
-// What holds for every registered game, at each of its sizes: played at random from a seed, by the ordinary
-// road.
+// What holds for every game and puzzle, at each of its sizes and with each choice of its menu: played at
+// random from a seed, by the ordinary road. NUVIK_GAME=Isola plays only those whose name holds that text.
 #include "base/random.h"
+#include "base/text.h"
 #include "core/files/gamefile.h"
 #include "program.h"
 #include "wide.h"
@@ -8,6 +9,7 @@
 #include <QTemporaryDir>
 #include <doctest/doctest.h>
 
+#include <cstdlib>
 #include <set>
 
 namespace {
@@ -20,6 +22,7 @@ struct Snapshot {
     uint64_t key;
     STONE side;
     int moveNumber;
+    std::vector<int> tiles;
     std::set<Cells> moves;
 
     explicit Snapshot(Program& p)
@@ -27,6 +30,8 @@ struct Snapshot {
         , key(p.base.m_pGame->getHashKey())
         , side(p.engine.m_sideToMove)
         , moveNumber(p.engine.m_moveNumber) {
+        if (p.base.m_pGame->m_showTags)
+            for (CELL const& cell : p.board.cells()) tiles.push_back(cell.m_tag);
         if (p.base.m_pGame->m_isEnded) return;
         for (XMove const& move : p.legalMoves()) moves.emplace(move.from, move.to);
     }
@@ -57,7 +62,7 @@ void checkMarks(Program& p, std::vector<XMove> const& legal) {
             if (cell.m_available == available_YES && cell.m_index != source)
                 marked.emplace(source, cell.m_index);
     }
-    p.base.m_pGame->onSelectCell(nullptr, p.engine.m_sideToMove);
+    p.board.clearSelection();
     CHECK(marked == expected);
 }
 
@@ -85,7 +90,7 @@ void checkTexts(Program& p, std::vector<XMove> const& legal) {
 // The position read from the cells allows no move that isn't legal. (It may know less: castling rights.)
 void checkReading(Program& p) {
     BaseGame& game = *p.base.m_pGame;
-    if (!game.m_offersSetup || p.engine.m_lastResult == move_AGAIN) return;
+    if (!game.m_offersSetup) return;
     Snapshot const before(p);
     game.savePosition(ROOT_LEVEL);
     CHECK(game.isSetupModeDone());
@@ -155,19 +160,61 @@ void checkFen(Program& p) {
     checkFile(p); // of a game that began there
 }
 
+// A hint changes nothing, also in mid-turn, and names a legal move.
+void checkHint(Program& p) {
+    BaseGame& game = *p.base.m_pGame;
+    if (!game.m_ownAdvice && (!game.m_computerMayMove || game.m_useExternalEngine)) return;
+    Snapshot const before(p);
+    CHECK(p.base.advise());
+    CHECK(Snapshot(p) == before);
+    if (!game.m_ownAdvice) CHECK(before.moves.contains({p.board.m_highlightFrom, p.board.m_highlightTo}));
+    p.board.clearSelection();
+}
+
+enum class Hand { program, clicks, drag };
+
+void play(Program& p, XMove const& move, std::vector<XMove> const& legal, Hand hand) {
+    auto const sameCells = [&](XMove const& other) { return other.from == move.from && other.to == move.to; };
+    bool const asks =
+        std::ranges::count_if(legal, sameCells) > 1 || (move.from < 0 && move.type != type_STONE);
+    int const before = p.engine.m_moveNumber;
+    CELL const *const from = p.board.cell(move.from), *const to = p.board.cell(move.to);
+    if (hand == Hand::program || asks) {
+        p.play(move);
+    } else if (hand == Hand::drag && from) {
+        p.drag(from, to);
+    } else {
+        if (from && p.board.m_pSelectedFrom != from) p.click(from);
+        p.click(to);
+        if (p.engine.m_moveNumber == before) p.click(to);
+    }
+    REQUIRE(p.engine.m_moveNumber > before);
+    CHECK(p.engine.m_history[before].to == move.to);
+}
+
 void playAtRandom(Program& p, int most) {
+    BaseGame& game = *p.base.m_pGame;
     p.engine.startNewGame();
-    for (int i = 0; i < most && !p.base.m_pGame->m_isEnded; ++i) {
+    if (game.m_isPuzzle && p.legalMoves().empty()) p.click(p.board.cell(0)); // which makes the puzzle
+    bool hintedInTurn = false;
+    for (int i = 0; i < most && !game.m_isEnded; ++i) {
         std::vector<XMove> const legal = p.legalMoves();
+        if (legal.empty() && game.m_isPuzzle && i > 0) break; // a dead end
         REQUIRE(!legal.empty());
-        if (i % 5 == 0) {
-            checkReading(p); // first: trying changes the last result
+        bool const inTurn =
+            i > 0 && p.engine.m_history[p.engine.m_moveNumber - 1].side == p.engine.m_sideToMove;
+        if (i % 7 == 0) {
+            if (!inTurn) checkReading(p);
             checkTrying(p, legal);
             checkMarks(p, legal);
             checkTexts(p, legal);
             checkUndo(p);
         }
-        REQUIRE(p.play(legal[mylb::getMyRandValue(int(legal.size()))]) != move_INVALID);
+        if (i == 3 || (inTurn && !std::exchange(hintedInTurn, true))) {
+            checkHint(p);
+            checkFile(p);
+        }
+        play(p, legal[mylb::getMyRandValue(int(legal.size()))], legal, Hand(i % 3));
     }
     checkUndo(p);
     checkMoveList(p);
@@ -175,29 +222,50 @@ void playAtRandom(Program& p, int most) {
     checkFen(p);
 }
 
+// Each choice in turn, and at last the one that was marked.
+void playEveryChoice(Program& p, MyMenuP& menu) {
+    BaseGame& game = *p.base.m_pGame;
+    game.setGameMenu();
+    std::vector<MenuItem*> choices, marked;
+    for (auto const& item : menu.m_items) {
+        bool const isCore = item->m_code == msg_BACK || item->m_code == msg_CANCEL ||
+                            item->m_code == item_SIZE || item->m_code == item_MAX_MOVES;
+        if (item->m_pSubmenu)
+            playEveryChoice(p, *item->m_pSubmenu);
+        else if (!isCore)
+            (item->m_checked ? marked : choices).push_back(&*item);
+    }
+    for (MenuItem* const item : choices) {
+        CAPTURE(item->m_label);
+        p.engine.startNewGame();
+        game.onCommand(item->m_code, item);
+        if (p.board.m_setupState == setup_EDITING) p.board.setSetupMode(setup_PLAYED);
+        playAtRandom(p, 40);
+    }
+    p.engine.startNewGame();
+    for (MenuItem* const item : marked) game.onCommand(item->m_code, item);
+}
+
 } // namespace
 
 TEST_CASE("every game, played at random") {
-    Program p;
+    Program p(Program::ALL);
     p.engine.m_handleEnd = false;
+    char const* const only = std::getenv("NUVIK_GAME");
     for (auto const& game : p.games) {
         std::wstring const name = game->m_displayName;
+        if (only && name.find(mylb::stdStringToUnicodeString(only)) == name.npos) continue;
         CAPTURE(name);
         p.base.setGame(game.get());
-        if (game->legalMoves(std::vector<XMove>(MAX_MOVES).data(), STONE_X) < 0) continue; // a puzzle
+        game->setLevel(std::min(1, game->m_computerLevel));
         mylb::seedRandom(7);
-        for (int size = 0; size < std::max(1, game->getTotalSizes()); ++size) {
-            game->setSizes(size);
+        for (int const most : {20, 150}) playAtRandom(p, most);
+        if (MyMenuP* const menu = game->getGameMenu()) playEveryChoice(p, *menu);
+        for (int size = 0; size < game->getTotalSizes(); ++size) {
+            if (!game->setSizes(size)) continue;
             CAPTURE(game->m_rows);
             CAPTURE(game->m_cols);
-            for (int const most : {20, 150, 150}) playAtRandom(p, most);
+            playAtRandom(p, 80);
         }
-        int const standard = game->getSubCode();
-        for (int const variant : {1, 2, 4, 8, 16, 32, 64}) {
-            game->setSubCode(variant);
-            CAPTURE(variant);
-            if (game->getSubCode() == variant && variant != standard) playAtRandom(p, 60);
-        }
-        game->setSubCode(standard);
     }
 }

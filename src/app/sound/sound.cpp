@@ -18,7 +18,9 @@ SoundPlayer::SoundPlayer(QObject* parent)
 
 void SoundPlayer::play(xSound sound) {
     if (sound < 0 || sound >= sound_NONE) return;
-    bool const slides = sound == sound_MOVE && XBase::me()->m_pGame->m_moveKind == kind_MOVE;
+    XEngine const& engine = XBase::me()->m_engine;
+    bool const slides =
+        sound == sound_MOVE && engine.m_history[std::max(engine.m_historyLength - 1, 0)].from >= 0;
     if (!m_pPlayer) m_pPlayer = new QMediaPlayer(this);
     m_pPlayer->setMedia(QUrl(QString("qrc:/sounds/%1.mp3").arg(slides ? "move_slide" : FILES[sound])));
     m_pPlayer->play();

@@ -118,7 +118,7 @@ void WidgetBoard::animate() {
     if (engine.m_busy) return;
     if (base.isRefresh()) update();
     if (m_pPainter->m_boardMode != board_BOARD || !engine.m_animate) return;
-    if (base.m_pGame->m_boardKind == field_BACKGAMMON && base.m_pGame->m_diceMode == 1) rollDice();
+    if (base.m_pGame->m_boardKind == field_BACKGAMMON && base.m_pGame->m_diceMode == dice_ROLLING) rollDice();
     switch (base.m_pBoard->setNextAnimationPoint()) {
     case 1: {
         auto const& changed = base.m_pBoard->m_repaintRect;
@@ -133,7 +133,7 @@ void WidgetBoard::animate() {
 void WidgetBoard::rollDice() {
     BaseGame& game = *XBase::me()->m_pGame;
     if (--game.m_diceRoll <= 0) {
-        game.m_diceMode = 3;
+        game.m_diceMode = dice_THROWN;
         game.onNewDiceMode();
     } else {
         for (Dice& dice : game.m_dice) dice.value = mylb::getMyRandValue(6) + 1;

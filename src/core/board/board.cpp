@@ -68,8 +68,9 @@ void BaseBoard::initBoard() {
         else
             buildSquares();
         fillMasks();
-        findCellLocation(m_layout);
     }
+    m_readsFromTop = game.m_readsFromTop;
+    findCellLocation(m_layout);
     reset();
 
     game.m_iTotalCells = m_cellCount;
@@ -224,6 +225,11 @@ void BaseBoard::setBoardTo(STONE stone) {
     calculateTotals();
 }
 
+int BaseBoard::relatedIndex(int direction) const {
+    if (m_dimension == 6) return (direction + 3) % 6;
+    return m_dimensionType == dimension_ALL ? direction ^ 1 : (direction + 2) % 4;
+}
+
 void BaseBoard::setGroupTo(int group) {
     for (CELL& cell : cells()) cell.m_group = group;
 }
@@ -337,16 +343,15 @@ void BaseBoard::setAvailable(TypeAvailable mark, STONE stone, bool force) {
         if (cell.m_stone == stone && (force || cell.m_available != available_NEVER)) cell.m_available = mark;
 }
 
-void BaseBoard::selectClosedCell(CELL& from, int kind, TypeAvailable mark) {
-    if (kind == 6) {
+void BaseBoard::selectClosedCell(CELL& from, Reach kind, TypeAvailable mark) {
+    if (kind == reach_KNIGHT) {
         for (CELL* cell : from.m_knightCells)
             if (cell && cell->isFree()) cell->m_available = mark;
         return;
     }
     bool const allDirections = m_dimensionType == dimension_ALL;
     for (int d = 0; d < (allDirections ? m_dimension : m_directionCount); ++d) {
-        // Kind 20 takes single steps in the even directions, 21 in the odd ones.
-        bool const oneStep = allDirections && kind == 20 + d % 2;
+        bool const oneStep = allDirections && kind == (d % 2 ? reach_ODD_STEPS : reach_EVEN_STEPS);
         for (CELL* cell = from.m_neighbours[d]; cell && cell->isFree(); cell = cell->m_neighbours[d]) {
             cell->m_available = mark;
             if (oneStep) break;

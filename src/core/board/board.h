@@ -58,8 +58,9 @@ public:
     std::array<CELL, MAX_CELLS> m_cells;
     int m_cellCount = 0;
     int m_cellIndex[30][30] = {}; // by row and column, -1: none; hexagons have rows too
-    int m_rows = 0, m_cols = 0;   // this line and the next: copied from the game
-    int m_dimension = 0, m_boardKind = 0, m_boardShape = 0, m_boardShapeParam = 0;
+    int m_rows = 0, m_cols = 0;   // this line and the next three: copied from the game
+    int m_dimension = 0, m_boardShape = 0, m_boardShapeParam = 0;
+    BoardKind m_boardKind = field_CHECKERED;
     DimensionType m_dimensionType = dimension_ALL;
     int m_directionCount = 8;
     int m_totals[12] = {}; // cells by STONE
@@ -78,8 +79,9 @@ public:
     void initBoard(); // for the controller's current game
     void reset();     // empties every cell and the selection
     void setDimensionType(DimensionType);
-    CELL* isCell(int col, int row); // by layout coordinates
-    void setBoardTo(STONE);         // every playing cell
+    CELL* isCell(int col, int row);        // by layout coordinates
+    void setBoardTo(STONE);                // every playing cell
+    int relatedIndex(int direction) const; // the opposite one
     void setGroupTo(int);
     void setTagTo(int);
     int calculateTotals(); // pieces of both sides
@@ -93,7 +95,7 @@ public:
     void setAvailable(uint64_t mask, TypeAvailable);
     void setAvailable(TypeAvailable, bool force = false);
     void setAvailable(TypeAvailable, STONE, bool force);
-    void selectClosedCell(CELL&, int kind, TypeAvailable);
+    void selectClosedCell(CELL&, Reach, TypeAvailable);
 
     // --- change stack: cells to put back
     int toStack(CELL const*); // the new depth
@@ -121,18 +123,23 @@ public:
     CELL* m_pMoveTo = nullptr;
     CELL* m_pMoveFrom = nullptr;
     int m_highlightFrom = -1, m_highlightTo = -1;
+    void pick(CELL&);      // selects a piece and marks its targets
+    void clearSelection(); // but for a person's piece that must go on; marks what can be played
 
     // --- position set-up
     SetupState m_setupState = setup_OFF;
     STONE m_setupSide = STONE_X;
     STONE m_setupStone = STONE_X;
     STONE_TYPE m_setupType = type_STONE;
+    STONE sideToMove() const;      // in the position that the game is asked to take over from the cells
     bool setSetupMode(SetupState); // false: the game refuses the position
 
     // --- on the screen
     OutputAttributes m_layout;
-    int m_zoomClass = 1; // 1 to 4, also the pixels of an animation step
-    bool m_rowsFromTop = false;
+    int m_zoomClass = 1;         // 1 to 4, also the pixels of an animation step
+    bool m_rowsFromTop = false;  // the person's choice
+    bool m_readsFromTop = false; // the game's
+    bool rowsFromTop() const { return m_rowsFromTop || m_readsFromTop; }
     mylb::IRect m_repaintRect, m_footerRect, m_headerRect;
     bool m_animationRunning = false;
 
@@ -198,7 +205,6 @@ private:
     bool selectPieceOrPlace(CELL&);
     bool selectPlace(CELL&);
     void selectPiece(CELL&);
-    void unselect();
     bool refuse(MSGCode);
     void play(CELL& to, CELL* from);
 

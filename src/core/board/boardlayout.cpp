@@ -77,7 +77,7 @@ void BaseBoard::findCellLocation(OutputAttributes& attr) {
     if (m_dimension == 6) {
         setSizes6(attr);
         int const size = attr.m_cellWidth;
-        int const turn = m_rowsFromTop ? -1 : 1;
+        int const turn = m_rowsFromTop && !m_readsFromTop ? -1 : 1;
         auto const [left, right] = range(cells(), &CELL::m_layoutCol);
         auto const [top, bottom] = range(cells(), &CELL::m_layoutRow);
         for (CELL& cell : cells()) {
@@ -89,10 +89,10 @@ void BaseBoard::findCellLocation(OutputAttributes& attr) {
         }
     } else {
         setSizes8(attr);
-        bool const turned = m_rowsFromTop && isTurned(m_boardKind);
+        bool const turned = m_rowsFromTop && !m_readsFromTop && isTurned(m_boardKind);
         for (CELL& cell : cells()) {
             int const col = turned ? m_cols - 1 - cell.m_col : cell.m_col;
-            int const row = m_rowsFromTop ? cell.m_row : m_rows - 1 - cell.m_row;
+            int const row = rowsFromTop() ? cell.m_row : m_rows - 1 - cell.m_row;
             cell.m_left = attr.m_left + col * attr.m_cellWidth;
             cell.m_top = attr.m_top + row * attr.m_cellHeight;
             cell.m_x = cell.m_left + attr.m_cellWidth / 2;

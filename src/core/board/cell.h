@@ -104,6 +104,12 @@ public:
     // Empties the cell; place, links, sets and what is shown stay.
     void clear() { static_cast<CellContent&>(*this) = {}; }
 
+    void removePiece() {
+        m_stone = STONE_FREE;
+        m_type = type_STONE;
+        m_towerBelow = m_towerColours = m_towerKings = 0;
+    }
+
     void setAnimation(ANIMATION kind);
 
     bool isFreeHorseMove() const;

@@ -69,6 +69,22 @@ enum MoveCode : int {
 
 constexpr bool isEnd(MoveCode code) { return code == move_WIN || code == move_NULL || code == move_LOSE; }
 
+// What a game foresees of a move. The search keeps only the moves of the best class in its list.
+enum MoveClass : int {
+    class_NONE = 0,
+    class_POOR = 1,
+    class_WILL_WIN = 2,
+    class_WILL_LOSE = 3,
+    class_DRAWS = 4,
+    class_PREVENTS_LOSS = 5,
+    class_WON = 6, // this and the next are only told in explanations
+    class_LOST = 7,
+};
+
+// What a move list for the search answers in place of its length.
+constexpr int list_WON = -2; // with its first move
+constexpr int list_LOST = -3;
+
 // How a move is applied.
 enum MOVE_TYPE : int {
     mtype_PRE_MOVE = 0,  // only tried
@@ -127,6 +143,18 @@ enum TypeAvailable : int {
     available_NO = 1,
     available_NEVER = 4, // kept unless forced
 };
+
+// Which cells get a box for their TypeAvailable; added up.
+enum AvailableMarks : int { show_FREE_TARGETS = 4, show_OCCUPIED_TARGETS = 16, show_CLOSED_CELLS = 64 };
+
+// Which free cells a piece reaches: along every line, by a knight's jump, or with single steps in the even or
+// the odd directions and along the other lines.
+enum Reach : int { reach_LINES = 0, reach_KNIGHT = 6, reach_EVEN_STEPS = 20, reach_ODD_STEPS = 21 };
+
+enum DiceMode : int { dice_WAITING = 0, dice_ROLLING = 1, dice_TURN_LOST = 2, dice_THROWN = 3 };
+
+// What a game answers to an item of its own menu.
+enum CommandAnswer : int { command_UNKNOWN = 0, command_STAY = 1, command_CLOSE = 2 };
 
 enum ANIMATION : int {
     anim_NONE = 0,
@@ -219,7 +247,7 @@ constexpr int GAME_GROUPS = 20;
 
 enum GAME_RESULT : int { result_X_WON = 0, result_O_WON = 1, result_DRAW = 2, result_NONE = 3 };
 
-// Who won, as the archive counts it.
+// Who won, as the archive counts it. Nobody: a second computer or an outside engine, which it doesn't count.
 enum WIN_PLAYER : int { win_COMPUTER = 0, win_MAN = 1, win_DRAW = 2, win_NOBODY = 4 };
 
 enum MENU_TYPE : int { menu_MAIN = 0, menu_GAME = 1 };

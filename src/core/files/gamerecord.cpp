@@ -2,6 +2,8 @@
 
 #include "core/play/xbase.h"
 
+#include <algorithm>
+
 namespace nuvik {
 
 namespace {
@@ -90,7 +92,9 @@ void playMoves(GameInfo const& info, FILE_GAME_TYPE type) {
     BaseGame& game = *XEngine::pMe->m_pGame;
     XBase::me()->movesFromString(info.m_moves, {}, {}, notationOf(info, type, game), false,
                                  &info.m_moveComments);
-    if (!game.m_isEnded) game.m_result = info.m_result; // given up, or agreed
+    if (!game.m_isEnded)
+        game.m_result =
+            GAME_RESULT(std::clamp<int>(info.m_result, result_X_WON, result_NONE)); // given up, or agreed
 }
 
 } // namespace nuvik

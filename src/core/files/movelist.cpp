@@ -64,7 +64,8 @@ bool nuvik::isValidMove(BaseGame* game, CELL* from, CELL* to) {
     if (!to) return false;
     if (!from)
         return (game->m_oneCellMovesAccepted || game->m_moveKind != kind_MOVE) && game->isValidMove(from, to);
-    return from->m_stone == XEngine::pMe->m_sideToMove && game->isValidMove(from, to);
+    STONE const side = XEngine::pMe->m_sideToMove;
+    return (from->m_stone == side || game->hasMove(side, from, nullptr)) && game->isValidMove(from, to);
 }
 
 bool nuvik::isEqual(GAMEMOVE const& a, XMove const& b) { return a.first == b.to && a.second == b.from; }
@@ -100,11 +101,13 @@ MoveCode XBase::playStep(std::wstring const& text, MoveNotation notation) {
     if (!m_pBoard->fromString(text, nuvik::checkNotation(text, notation), move)) return move_INVALID;
     CELL* const to = m_pBoard->cell(move.to);
     CELL* const from = m_pBoard->cell(move.from);
-    m_engine.m_chosenType = move.type;
     bool const passes = !to && !from;
     if (!passes && !nuvik::isValidMove(m_pGame, from, to)) return move_INVALID;
+    m_engine.m_chosenType = move.type;
     m_pGame->beforeMove(mtype_PERMANENT);
-    return m_pGame->doMove(to, from);
+    MoveCode const code = m_pGame->doMove(to, from);
+    m_engine.m_chosenType = type_STONE; // also of a refused move
+    return code;
 }
 
 bool XBase::movesFromString(std::wstring moves, std::wstring boardSetup, std::wstring gameSetup,

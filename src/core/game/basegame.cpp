@@ -86,8 +86,19 @@ int BaseGame::getListMoves(GAMEMOVE*, STONE) { return 0; }
 bool BaseGame::isValidMove(CELL*, CELL*) { return true; }
 void BaseGame::savePosition(int) {}
 void BaseGame::restPosition(int) {}
-int BaseGame::getMaxMovesForSearch(int) const { return 10; }
 MoveCode BaseGame::doMove(CELL* to, CELL* from) { return XEngine::pMe->doMove(mtype_PERMANENT, to, from); }
+
+int BaseGame::getMaxMovesForSearch(int level) const {
+    return m_beam[std::min(size_t(ROOT_LEVEL - level), m_beam.size() - 1)];
+}
+
+bool BaseGame::hasMove(STONE side, CELL const* from, CELL const* to) {
+    std::vector<XMove> moves(MAX_MOVES);
+    moves.resize(std::max(legalMoves(moves.data(), side), 0));
+    return std::ranges::any_of(moves, [&](XMove const& move) {
+        return move.from == (from ? from->m_index : -1) && (!to || move.to == to->m_index);
+    });
+}
 
 // A piece that moves may go to the targets of its legal moves; a placed stone to every free cell that takes
 // one.

@@ -44,25 +44,21 @@ struct EAttribute {
 // What the engine catalogue, the books and the database need of a game.
 class BaseGameCore {
 public:
+    // ===== Written by the constructor
     GAME_CODE m_gameCode = game_NONE;
     MSGCode m_nameCode = msg_NONE;
     MSGCode m_menuCode = msg_NONE; // none: the name
-    std::wstring m_displayName;
     std::vector<std::wstring> m_aliases;
-
-    int m_dimension = 8; // directions: 4, 6 (hexagons), 8
-    int m_rows = 0, m_cols = 0;
-    int m_iTotalCells = 0;
+    int m_dimension = 8;                 // directions: 4, 6 (hexagons), 8
     int m_firstRow = -1, m_lastRow = -1; // rows with playing cells, -1: all
+    int m_startMoveNumber = 0;           // taking back stops here
 
-    int m_computerLevel = 2;
-    MoveNotation m_notation = notation_DEFAULT;
-    int m_startMoveNumber = 0; // taking back stops here
-
+    // --- clicks on occupied cells that legalMoves doesn't tell of
     bool m_allowEnemyTarget = false;    // a move may end on an enemy piece
     bool m_allowOwnTarget = false;      // on an own piece
     bool m_allowOccupiedTarget = false; // a drag may end on an occupied cell at all
 
+    // --- what the window offers
     bool m_computerMayMove = true;
     bool m_isPuzzle = false; // no players, clocks, score; ends as "Solved"
     bool m_ownAdvice = false;
@@ -71,26 +67,37 @@ public:
     bool m_hasMoveList = true;
     bool m_startOnlyNavigation = false;
     bool m_showStrongerSide = false;
+    bool m_useExternalEngine = false; // an outside engine always plays
+    bool m_offersEngines = false;
 
-    STONE m_whiteStone = STONE_O;                                         // the side called White
-    bool m_mirrorRows = false, m_mirrorCols = false, m_transpose = false; // how book lines also match
-    int m_sideNaming = pieces_STONES;                                     // PieceLook
-    int m_pieceSet = 0;
+    // --- how it looks
+    STONE m_whiteStone = STONE_O; // the side called White
+    PieceLook m_sideNaming = pieces_STONES;
     STONE_TYPE m_pieceType = type_STONE; // shown for the sides
-    int m_markStyle = mark_NONE;
-    int m_availableMarkFlags = 0; // boxes on: 4 free targets, 16 occupied ones, 64 cells that are no target
+    MarkStyle m_markStyle = mark_NONE;
+    int m_availableMarkFlags = 0; // AvailableMarks
     int m_availableMarkSize = 6;
-    bool m_ownColours = true; // false: the sides swap pictures and colours
+    bool m_ownColours = true;    // false: the sides swap pictures and colours
+    bool m_readsFromTop = false; // row 0 is the top row, however the person turns other boards
     bool m_showHexNames = true;
     bool m_showTags = false;
     bool m_showMoveNumbers = false;
+    bool m_flipsStones = false;            // a stone that changes its side is seen to turn
     ANIMATION m_moveAnimation = anim_NONE; // of a placed stone
+
+    bool m_mirrorRows = false, m_mirrorCols = false, m_transpose = false; // how book lines also match
+
+    // ===== Written by the controller, for the person's choices and from the database
+    std::wstring m_displayName;
+    int m_rows = 0, m_cols = 0;
+    int m_iTotalCells = 0;
+    int m_computerLevel = 2;
+    MoveNotation m_notation = notation_DEFAULT;
+    int m_pieceSet = 0;
 
     std::list<Opening> m_vecOpenings;
     std::vector<std::wstring> m_engineNames;
     ExternalEngine* m_pExternalEngine = nullptr;
-    bool m_useExternalEngine = false; // an outside engine always plays
-    bool m_offersEngines = false;
     GameEngine* m_pGameEngine = nullptr;
     GameEngine* m_pGameEngines = nullptr;
 
@@ -113,60 +120,32 @@ public:
     BaseGame(BaseGame const&) = delete;
     BaseGame& operator=(BaseGame const&) = delete;
 
+    // ===== Written by the constructor
     GameSettings const& m_settings;
-    BaseBoard* m_pBoard = nullptr; // set when the game becomes current
 
-    // --- how it is played and shown
-    int m_moveKind = kind_PLACE;
-    bool m_oneCellMovesAccepted = false;
-    int m_boardKind = field_CELLS;
+    // --- board and moves
+    BoardKind m_boardKind = field_CELLS;
     int m_boardShape = 0, m_boardShapeParam = 0; // hexagon: cells of the first and of the longest row
     DimensionType m_dimensionType = dimension_ALL;
     BoardSize const* m_sizeTable = nullptr; // offered sizes, ended by 0 x 0
-    CELL* m_corners[6] = {};
-    bool m_useBlocks = false; // a new game places blocked cells
-    int m_blockVariant = 0, m_blockConfiguration = 0;
-    int m_preferredVariant = 0, m_preferredConfiguration = 0;
     STONE_TYPE m_minStoneType = type_STONE, m_maxStoneType = type_STONE;
+    bool m_oneCellMovesAccepted = false;
+    bool m_dropsFromHand = false; // then the game sets m_moveKind itself, and a dropped piece slides in
+    bool m_diceGame = false;
+    bool m_useBlocks = false; // a new game places blocked cells
+    bool m_allowPass = false;
+    MoveCode m_noMoveCode = move_LOSE; // for a side that can't move and may not pass
     bool m_offersSetup = true;
     bool m_fenSideLetters = true;
 
-    // --- what onMove tells of the move it applied or tried
-    int m_myStone = 0, m_enStone = 1;
-    double m_moveValue = 0; // for the mover
-    int m_moveActive = 0;   // forcing
-    int m_moveClass = 0;    // 1 poor, 2 will win, 3 will lose, 4 draws, 5 prevents a loss
-
     // --- computer
-    bool m_allowPass = false;
-    MoveCode m_noMoveCode = move_LOSE; // for a side that can't move and may not pass
     int m_levelCount = 2, m_engineLevelCount = 0;
     int m_levelDepthFactor = 1, m_levelDepthOffset = 0;
-    int m_searchMode = search_BUILT_IN;
-    int m_searchType = 0;
-    bool m_useTranspositionTable = false;
-    bool m_useMoveStatistics = false, m_statisticsNow = false;
+    SearchMode m_searchMode = search_BUILT_IN;
     bool m_usePositionBook = false;
     int m_explainFromMove = 0;
-    int m_openingIndex = -1; // to follow, -1 at random
-    bool m_openingsLoaded = false;
-    Opening* m_pOpening = nullptr; // the line that the computer follows or has followed
-
-    // --- the game being played
-    bool m_isEnded = true;
-    int m_result = 3; // 0 X won, 1 O won, 3 draw or none
-    int m_maxMoves = UNLIMITED_MOVES;
-    int64_t m_gameTimeLimit = 0; // seconds per side, below 1 none
-    double m_usedTime[2] = {};
-    double m_timeAllowance[2] = {};
-    std::time_t m_gameStart = 0, m_lastMoveTime = 0;
-    int m_gameYear = 0, m_gameMonth = 0, m_gameDay = 0; // months from 0
-    std::wstring m_movesText;
-    std::wstring m_boardSetup; // set-up start position as board text
-    std::wstring m_gameSetup;  // what board text can't hold
 
     // --- menus, files, pages
-    MyMenuP m_gameMenu;
     GAME_GROUP m_gameGroup = group_MISC;
     PDN_GAME_TYPE m_pdnGameType = pdn_NONE;
     bool m_inPdnList = false;
@@ -175,116 +154,242 @@ public:
     std::wstring m_rulesKey, m_historyKey, m_goalKey;
     int m_quoteGameCode = -1;
 
-    // --- dice
-    bool m_diceGame = false;
-    int m_diceMode = 0; // 0 waiting for the throw, 1 rolling, 2 turn lost, 3 thrown
+    // ===== Written by a move: what onMove tells of the one it applied or tried
+    int m_myStone = 0, m_enStone = 1;
+    double m_moveValue = 0; // for the mover
+    int m_moveActive = 0;   // forcing
+    MoveClass m_moveClass = class_NONE;
+
+    // --- and by a throw
+    DiceMode m_diceMode = dice_WAITING;
     Dice m_dice[4];
     int m_diceCount = 2;
     int m_diceRoll = 0;
 
-    // ===== Rules. Cells come destination first, but in isValidMove and selectMovesFromCell.
+    // ===== Written by the controller
+    BaseBoard* m_pBoard = nullptr;    // when the game becomes current
+    MoveKind m_moveKind = kind_PLACE; // follows the legal moves of the side to move
+    CELL* m_corners[6] = {};
+    int m_blockVariant = 0, m_blockConfiguration = 0;
+    MyMenuP m_gameMenu;
 
-    // New game: puts the start position on the emptied board. restart: the recorded game is kept and will be
-    // replayed.
+    // --- the person's choices
+    int m_preferredVariant = 0, m_preferredConfiguration = 0;
+    int m_searchType = 0;
+    bool m_useTranspositionTable = false;
+    bool m_useMoveStatistics = false;
+    int m_maxMoves = UNLIMITED_MOVES;
+    int64_t m_gameTimeLimit = 0; // seconds per side, below 1 none
+
+    // --- the computer's turn
+    bool m_statisticsNow = false;
+    int m_openingIndex = -1; // to follow, -1 at random
+    bool m_openingsLoaded = false;
+    Opening* m_pOpening = nullptr; // the line that the computer follows or has followed
+
+    // --- the game being played
+    bool m_isEnded = true;
+    GAME_RESULT m_result = result_NONE; // also after a draw
+    double m_usedTime[2] = {};
+    double m_timeAllowance[2] = {};
+    std::time_t m_gameStart = 0, m_lastMoveTime = 0;
+    int m_gameYear = 0, m_gameMonth = 0, m_gameDay = 0; // months from 0
+    std::wstring m_movesText;
+    std::wstring m_boardSetup; // set-up start position as board text
+    std::wstring m_gameSetup;  // what board text can't hold; the game writes it
+
+    // Hooks run on the window's thread, but for those that the search calls. A const hook changes nothing.
+    // Cells come destination first, but in isValidMove and selectMovesFromCell.
+
+    // ===== Rules
+
+    // The controller, for a new game, before it builds the board.
+    // May change the size and the shape; the cells are still those of the game before.
+    virtual void beforeBoard() {}
+    // The controller, on the emptied board, for a new game and (restart) before it replays the recorded one.
+    // Writes the start position into the cells, with its marks.
     virtual void onBegin(bool restart) = 0;
-    // Every move goes through here. mtype_PRE_MOVE only tries; move_INVALID leaves everything as it was.
+    // The controller for every move, and the search for those it tries or follows.
+    // Changes position and cells, but with mtype_PRE_MOVE only the move's fields; move_INVALID leaves no
+    // trace.
     virtual MoveCode onMove(MOVE_TYPE, CELL* to, CELL* from);
-    // Every legal step of a side and no other, at most MAX_MOVES - 1; -1: the game can't tell (puzzles). A
-    // pass isn't listed.
+    // Marks, clicks, move texts and the test for the end, at any time outside the search.
+    // Lists every legal step and no other, no pass, at most MAX_MOVES - 1. -1: the game can't tell.
     virtual int legalMoves(XMove* list, STONE side);
-    // The search's choice of moves, each admitted by XEngine::addMoveToList. -2: the side wins, -3: it has
-    // lost.
+    // The search, at each node: the moves worth a look, each admitted by XEngine::addMoveToList.
+    // Leaves the position as it was. Their number, list_WON or list_LOST.
     virtual int getListMoves(GAMEMOVE* list, STONE side);
+    // The controller, before it plays a move that came as text: a first sieve before onMove.
+    // Changes nothing.
     virtual bool isValidMove(CELL* from, CELL* to);
-    // The search saves and restores the position by its level.
+    // The search, once before it follows the moves of a node, and after each of them.
+    // They keep and bring back all that mtype_TEMP_MOVE changes, in a slot for each level.
     virtual void savePosition(int level);
     virtual void restPosition(int level);
-    virtual bool isFullSearch() { return true; } // above the horizon: search all moves, not only active ones
+    // The search, above its horizon. False: it follows only the forcing moves of this position.
+    virtual bool isFullSearch() { return true; }
+    // The search, at each node: how many of the best moves it follows. By default what setBeam said.
     virtual int getMaxMovesForSearch(int level) const;
-    virtual uint64_t
-    getHashKey() const; // tells positions apart in the transposition table, also by what cells can't show
-    virtual void search() {} // the game's own search leaves its move in XEngine::m_bestLine[30]
-    virtual int getSubCode() const { return m_subCode; } // the variant
-    virtual void setSubCode(int) {}                      // a game with variants takes it over
+    // The search, for its table. Positions with different moves or values need different keys.
+    virtual uint64_t getHashKey() const;
+    // The search thread, in place of the built-in search, where m_searchMode says so.
+    // Writes only XEngine's m_bestLine (the move at ROOT_LEVEL), m_searchValue and m_nodeCount.
+    virtual void search() {}
+    // Files and the database, which know a variant by this number alone.
+    virtual int getSubCode() const { return m_subCode; }
+    // Files, the database and the menu, with any number, before a game is begun or replayed.
+    // Changes the rules, not the board. By default takes the bits that offerRule knows.
+    virtual void setSubCode(int);
 
-    // ===== Hooks round a move
-    virtual void onInit() {}       // once, when the program starts
-    virtual void onBoardSetup() {} // the board was built anew for this game
+    // ===== Round a move
+
+    // The controller, once at the start, before the settings are loaded. May ask the store; there is no
+    // board.
+    virtual void onInit() {}
+    // The board, when it is built for a new game, before onBegin. May make tables from its cells.
+    virtual void onBoardSetup() {}
+    // The controller, before a move from a text, the history or the computer; clicks don't call it.
     virtual void beforeMove(MOVE_TYPE) {}
-    virtual void setMoveHCode(XMoveH&) {} // a new history entry may be marked
+    // The controller, with the new history entry of a played move. May write its key and its text.
+    virtual void setMoveHCode(XMoveH&) {}
+    // The controller, just before that: what the move carries beside its cells, a digit or a flag.
     virtual int getMoveValue(XMoveH const*) { return 0; }
-    virtual void afterPermanentMove(XMoveH const&) {} // "Check"
-    virtual void beforeHumanMove() {}                 // play goes on: before the selection is cleared
-    virtual void onMoveEnd() {}                       // and after it
+    // The controller, after a played move, never in a replay. May show a note, such as "Check".
+    virtual void afterPermanentMove(XMoveH const&) {}
+    // The controller, when play goes on after a move, before and after it marks the next side's targets.
+    // May change marks and the prompt.
+    virtual void beforeHumanMove() {}
+    virtual void onMoveEnd() {}
+    // The controller, once the ended game is stored, never in a replay. May show a note and keep results.
     virtual void onGameEnd() {}
+    // The controller, before the book is asked and the search starts: the last chance to read the store.
     virtual void beforeComputer() {}
+    // The controller, with an advised move before it is printed. May complete the record.
     virtual void afterComputer(XMoveH&) {}
+    // The controller, for a drop from a hand. False: the piece appears without sliding.
     virtual bool isAnimatePlacement() { return true; }
-    virtual bool textForMove(std::wstring&, MoveCode, XMoveH const&) { return false; } // to be spoken
-    virtual MoveCode doMove(CELL* to, CELL* from); // plays for real, through the controller
+    // The controller, for a played move while speech is on. True: the text is spoken in place of the sound.
+    virtual bool textForMove(std::wstring&, MoveCode, XMoveH const&) { return false; }
+    // The controller, for a move that came as text.
+    // Plays it through XEngine::doMove, in several steps if the text named only the ends of a way.
+    virtual MoveCode doMove(CELL* to, CELL* from);
 
     // ===== Clicks
-    // A piece was picked: mark its targets. Null: clear what was marked. True keeps the selection.
+
+    // The board, first for every click on a cell outside set-up.
+    // True: the game has used it (it may have begun anew), and nothing is selected.
+    virtual bool takesClick() { return false; }
+    // The board when a piece is picked; with null whenever nothing is.
+    // Writes m_available of all cells: that piece's targets, or those of moves without a source.
     virtual bool onSelectCell(CELL*, STONE side);
+    // The default of onSelectCell, and the controller for an advised move (only: its target).
+    // Writes m_available. False: there is no such move.
     virtual bool selectMovesFromCell(CELL* from, CELL* only, STONE side);
-    virtual wchar_t const* stuckText() const { return L"piece_stuck"; } // why the piece picked has no target
+    // The board, whenever the selection is cleared: the cell of a piece that must go on, which it then picks.
+    virtual int pieceToGoOn() const { return -1; }
+    // The board, when the piece picked has no target: the key of the text that says why.
+    virtual wchar_t const* stuckText() const { return L"piece_stuck"; }
+    // The board, for a second click on the piece picked. True: used, maybe for a move; else it is put down.
     virtual bool onDoubleSelectCell(CELL*, STONE) { return false; }
+    // The board, for a click on anything but an own piece while pieces move. True: used; may set a prompt.
     virtual bool selectNotMyCell(CELL*, STONE) { return false; }
-    virtual bool onSelectMove(CELL*, CELL*) { return true; } // false: the game asks something first
+    // The board, just before it plays a clicked move. False: the game asks something first, and plays it
+    // then.
+    virtual bool onSelectMove(CELL*, CELL*) { return true; }
+    // The board, before it plays a drag that was held long. May choose XEngine::m_chosenType.
     virtual void onLongClick(CELL*, CELL*) {}
+    // The board, for a click in the row of nine below or above it. May play a move.
     virtual void onFooterRowClick(int) {}
     virtual void onHeaderRowClick(int) {}
+    // The painter, for each place of the row below: does it fit the selected cell?
     virtual bool isValidFooterValue(CELL const*, int) const { return true; }
+    // The board and its widget, after they have changed m_diceMode. May set the dice and hand the turn over.
     virtual void onNewDiceMode() {}
-    virtual void giveUp() {} // a puzzle
-    virtual void advise() {} // with m_ownAdvice
+    // The window, with m_canGiveUp. Shows the solution in the cells.
+    virtual void giveUp() {}
+    // The controller, with m_ownAdvice, in place of a search. May set prompt, note and marks.
+    virtual void advise() {}
 
     // ===== Pieces in hand (shogi)
-    // Piece n of the side's hand; the king: there is none.
+
+    // The strips beside the board: piece n of the side's hand. The king: there is none.
     virtual STONE_TYPE getParatroup(STONE, int /*n*/) const { return type_SHOGI_KING; }
-    virtual void selectDrops(STONE_TYPE) {} // marks where that piece may be dropped; the king: none is chosen
+    // A strip, when a piece in it is chosen (the king: none is). Marks its targets and sets m_moveKind.
+    virtual void selectDrops(STONE_TYPE) {}
+    // The window, before a clicked move: has the person a choice to promote?
     virtual bool isAskForPromotion(CELL const& /*from*/, CELL const& /*to*/) const { return false; }
 
     // ===== Position set-up
-    virtual bool isSetupModeDone() { return true; } // is the position playable; the game takes it over
+
+    // The board when set-up ends or a FEN is tried, and the controller when it begins from m_boardSetup.
+    // Takes the position over from the cells; false, maybe with refuseSetup: it keeps its own.
+    virtual bool isSetupModeDone() { return true; }
+    // The board, when editing begins, and after a position was accepted. May write marks and m_gameSetup.
     virtual void afterSetupModeOn() {}
     virtual void afterSetupModeOff() {}
+    // The board, for a click on a piece in set-up: the last kind before the side changes,
     virtual STONE_TYPE getSwitchTypeSetupMode(STONE) const { return m_maxStoneType; }
+    // what the cell holds after that,
     virtual STONE nextStoneInSetupMode(STONE) const;
+    // and until then the next kind.
     virtual STONE_TYPE nextTypeInSetupMode(STONE, STONE_TYPE type) const { return STONE_TYPE(type + 1); }
 
     // ===== Texts and files
+
+    // Prompts, pages and the players' box. By default "White" and "Black".
     virtual std::wstring getStoneName(STONE) const;
-    // In which moves are stored.
+    // Files and the database, for the moves they store.
     virtual MoveNotation getMoveNotation() const { return nuvik::storedNotation(m_notation); }
+    // The store, with the notation that the person chose last time. May change the other notations, too.
     virtual void setMoveNotation(MoveNotation notation) { m_notation = notation; }
-    virtual void moveToSetPos(std::string& out, XMoveH const&) const; // for outside engines
+    // The drivers of outside engines, for each move of the history. Appends it as they spell it.
+    virtual void moveToSetPos(std::string& out, XMoveH const&) const;
+    // Engines and the person, never during a search. Null: the game's own letters.
     virtual std::wstring toFEN(FenProperties const* = nullptr) const;
-    virtual bool fromFEN(std::wstring const& text,
-                         FenProperties const* = nullptr); // false: refused, nothing changed
+    // Files and the person, with any text. Sets the position up; false: refused, and nothing has changed.
+    virtual bool fromFEN(std::wstring const& text, FenProperties const* = nullptr);
+    // Whoever writes a record of the game. Adds what only this game has.
     virtual void toFileInfo(nuvik::GameInfo&) const {}
-    virtual bool fromFileInfo(nuvik::GameInfo const&) { return true; } // false: there is no such level
-    virtual std::wstring saveGameAttr() const { return {}; }           // "key=value" lines
+    // Whoever loads one, before size and sub-code are set. May take options over; false: no such level.
+    virtual bool fromFileInfo(nuvik::GameInfo const&) { return true; }
+    // The store, with the settings: "key=value" lines for options that the sub-code doesn't hold.
+    virtual std::wstring saveGameAttr() const { return {}; }
+    // The store, at the start, for each such line, damaged ones too. May change options; there is no board.
     virtual void loadGameAttr(std::wstring const&, std::wstring const&) {}
-    virtual std::wstring getStoneInfoText() const { return {}; } // status instead of the stone counts
+    // The painter, for the line below the board: is there one, its words, and the numbers beside the sides.
     virtual bool isStoneInfo() const { return true; }
+    virtual std::wstring getStoneInfoText() const { return {}; }
     virtual bool isShowStoneCount() const { return true; }
     virtual int getStoneInfo(STONE) const;
+    // The window, for its title: the variant or the level.
     virtual std::wstring getSubTitle() const { return {}; }
 
     // ===== Drawing and menus
-    virtual bool drawLine(mylb::MyGraphics*) const { return true; } // false stops the standard grid
+
+    // The painter, before the arrows of moves. May draw ways of its own; false: in place of the arrows.
+    virtual bool drawLine(mylb::MyGraphics*) const { return true; }
+    // The painter, for pieces without a picture.
     virtual mylb::BaseColorItem const& getStoneColor(STONE) const;
-    // The game's own menu, made of what it offers; null: it has none.
+    // The controller, to open the game's own menu; null: it has none. By default made of what was offered.
     virtual MyMenuP* getGameMenu();
-    virtual void setGameMenu();            // brings its marks in line before it is shown
-    virtual int onCommand(int, MenuItem*); // 1 handled, the menu stays; 2 handled, it closes
+    // The controller, before that menu is shown. Brings its marks in line with the options.
+    virtual void setGameMenu();
+    // The controller, for an item of that menu. May change options and begin a new game.
+    virtual CommandAnswer onCommand(int, MenuItem*);
+    // setSizes, while m_rows and m_cols are still the old ones. May switch what is kept for each size.
     virtual void onNewRectSize(int, int) {}
 
     // ===== Weights and engines
-    virtual void setEV(int set);                      // the game judges with this set from now on
-    virtual void setDefaultEvaluationValues(int set); // -1: all sets
+
+    // The controller, before each search and never during one. Copies a set to where the evaluation reads.
+    virtual void setEV(int set);
+    // The editor of weights, for one set or (-1) all. Changes the sets, not what the evaluation reads.
+    virtual void setDefaultEvaluationValues(int set);
+    // The window and the store, when an engine is chosen (null: the built-in search). May change the levels.
     virtual void setExternalEngine(ExternalEngine*);
+
+    // Is there such a legal move of the side? to null: to anywhere.
+    bool hasMove(STONE side, CELL const* from, CELL const* to);
 
     // A weight that the game's evaluation reads: its value is the default, and setEV changes it.
     void addWeight(std::wstring const& name, double& used);
@@ -367,8 +472,13 @@ protected:
     // Called by the game's constructor: each adds something to choose to the game's menu.
     void offer(GameOption::Label title, std::vector<GameOption::Choice>, std::function<int()> current,
                std::function<void(int)> choose);
+    // A choice among rules: each value sets the bits of the mask in the sub-code, and a new game begins.
+    void offerRule(GameOption::Label title, int mask, std::vector<GameOption::Choice>);
     void offerSizes(GameOption::Label title = msg_NONE);
     void offerMaxMoves(GameOption::Label title = msg_NONE);
+
+    // How many moves the search follows at each depth from the root; the last width repeats.
+    void setBeam(std::vector<int> widths) { m_beam = std::move(widths); }
 
     FenProperties defaultFen() const;
     // Tells the person who set the position up why it can't be played; always false.
@@ -377,5 +487,12 @@ protected:
     int m_subCode = 0;
 
 private:
+    struct Rule {
+        int mask;
+        std::vector<GameOption::Choice> choices;
+    };
+
+    std::vector<Rule> m_rules;
+    std::vector<int> m_beam{10};
     std::list<GameOption> m_options; // menus keep their addresses
 };

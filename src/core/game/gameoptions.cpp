@@ -1,5 +1,6 @@
 // The game's own menu: what a game offers to choose, and what happens then.
 #include "core/game/basegame.h"
+#include "core/play/engine.h"
 
 #include <algorithm>
 
@@ -29,6 +30,25 @@ void BaseGame::offer(GameOption::Label title, std::vector<GameOption::Choice> ch
                              if (value != current()) choose(value);
                          }});
     m_hasGameMenu = true;
+}
+
+void BaseGame::offerRule(GameOption::Label title, int mask, std::vector<GameOption::Choice> choices) {
+    m_rules.push_back({mask, choices});
+    offer(
+        title, std::move(choices), [this, mask] { return getSubCode() & mask; },
+        [this, mask](int bits) {
+            XEngine::pMe->interrupt();
+            setSubCode((getSubCode() & ~mask) | bits);
+            XEngine::pMe->startNewGame();
+        });
+}
+
+// Bits that are no choice of their rule fall back to the usual one.
+void BaseGame::setSubCode(int code) {
+    m_subCode = m_settings.subCode;
+    for (auto const& [mask, choices] : m_rules)
+        if (std::ranges::count(choices, code & mask, &GameOption::Choice::value))
+            m_subCode = (m_subCode & ~mask) | (code & mask);
 }
 
 void BaseGame::offerSizes(GameOption::Label title) {
@@ -61,13 +81,13 @@ void BaseGame::setGameMenu() {
     for (GameOption& option : m_options) option.show(option.menuIn(m_gameMenu), false);
 }
 
-int BaseGame::onCommand(int, MenuItem* item) {
+CommandAnswer BaseGame::onCommand(int, MenuItem* item) {
     for (GameOption& option : m_options)
         if (option.choose && item->m_pOwner == &option.menuIn(m_gameMenu)) {
             option.choose(item->m_value);
-            return 2;
+            return command_CLOSE;
         }
-    return 0;
+    return command_UNKNOWN;
 }
 
 void BaseGame::createSizeMenu(MyMenuP& menu, bool addItems, bool addBack) {

@@ -13,6 +13,10 @@ namespace {
 // Row numbers begin at the first playing row.
 int rowShift() { return std::max(0, XEngine::pMe->m_pGame->m_firstRow); }
 
+std::wstring_view columnLetters(MoveNotation notation) {
+    return notation == notation_AN_NO_I ? mylb::g_ABC1 : mylb::g_ABC;
+}
+
 // Dark squares are numbered from the top row or the bottom row, and in a row from the left or the right.
 struct Numbering {
     bool fromLastRow, fromRight;
@@ -37,6 +41,13 @@ struct Reader {
     int letter(std::wstring_view letters) {
         size_t const index = letters.find(mylb::lowerCase(next()));
         return index == std::wstring_view::npos ? -1 : int(index);
+    }
+
+    int column(std::wstring_view letters) {
+        int const first = letter(letters);
+        bool const goesOn =
+            first == 0 && !text.empty() && letters.find(mylb::lowerCase(text[0])) != letters.npos;
+        return goesOn ? int(letters.size()) + letter(letters) : first;
     }
 
     int digit() {
@@ -104,6 +115,11 @@ void cutType(std::wstring_view& text, wchar_t mark, STONE_TYPE* type) {
 
 } // namespace
 
+std::wstring nuvik::columnName(int col, MoveNotation notation) {
+    std::wstring_view const letters = columnLetters(notation);
+    return (size_t(col) < letters.size() ? L"" : L"a") + std::wstring(1, letters[col % letters.size()]);
+}
+
 void CELL::toString(std::wstring& out, MoveNotation notation) const {
     BaseBoard const& board = *BaseBoard::pMe;
     int const rows = board.rowCount(), cols = board.m_cols;
@@ -115,15 +131,12 @@ void CELL::toString(std::wstring& out, MoveNotation notation) const {
     case notation_AN_TYPE:
     case notation_AN_TYPE_EQ:
     case notation_CHESS:
-        letter(mylb::g_ABC, m_col);
-        number(m_row + 1 - rowShift());
-        break;
     case notation_AN_NO_I:
-        letter(mylb::g_ABC1, m_col);
+        out += nuvik::columnName(m_col, notation);
         number(m_row + 1 - rowShift());
         break;
     case notation_AN0:
-        letter(mylb::g_ABC, m_col);
+        out += nuvik::columnName(m_col, notation);
         number(rowShift() ? m_row + 1 - rowShift() : m_row);
         break;
     case notation_AA:
@@ -191,7 +204,7 @@ int BaseBoard::fromString(std::wstring const& source, MoveNotation notation, STO
         // A capital letter means a king of draughts.
         bool const capital = !reader.text.empty() && reader.text[0] >= L'A' && reader.text[0] <= L'Z';
         if (capital && type && XEngine::pMe->m_pGame->m_maxStoneType == type_KING) *type = type_KING;
-        place.col = reader.letter(notation == notation_AN_NO_I ? mylb::g_ABC1 : mylb::g_ABC);
+        place.col = reader.column(columnLetters(notation));
         place.row = reader.number();
         if (place.row < 0) return -1;
         if (notation != notation_AN0 || rowShift()) place.row += rowShift() - 1;

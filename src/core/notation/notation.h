@@ -22,4 +22,7 @@ STONE_TYPE valueToDice(int a, int b);
 int rowColToBackgammonPos(int row, int col);
 void backgammonPos(int point, int& row, int& col); // column 15: no such point
 
+// "a" to "z", then "aa", "ab".
+std::wstring columnName(int col, MoveNotation);
+
 } // namespace nuvik

@@ -17,6 +17,21 @@ bool isBusy(BaseBoard const& board) {
     return XEngine::pMe->m_busy || XEngine::pMe->m_computerToMove || board.m_animationRunning;
 }
 
+// An own piece, or one that both sides move.
+bool mayPick(CELL const& cell) {
+    STONE const side = XEngine::pMe->m_sideToMove;
+    return cell.m_stone == side || game().hasMove(side, &cell, nullptr);
+}
+
+// A legal target is taken whatever stands on it.
+bool isLegal(CELL const* from, CELL const& to) {
+    return game().hasMove(XEngine::pMe->m_sideToMove, from, &to);
+}
+
+bool isPlayingCell(CELL const& cell) {
+    return cell.m_stone != STONE_OFF_BOARD && cell.m_available != available_NEVER;
+}
+
 } // namespace
 
 void BaseBoard::onCellDown(int x, int y, bool rightButton) {
@@ -69,16 +84,17 @@ bool BaseBoard::onCellUp(int x, int y) {
     }
 
     bool const isAdvised = m_highlightTo >= 0 && !m_pSelectedFrom && !m_pSelectedTo;
-    if (isAdvised) game().onSelectCell(nullptr, XEngine::pMe->m_sideToMove); // nobody has to follow it
+    if (isAdvised) clearSelection(); // nobody has to follow it
     m_highlightFrom = m_highlightTo = -1;
     x -= m_layout.m_offsetX;
     y -= m_layout.m_offsetY;
     CELL* const from = findCell(m_pressX, m_pressY);
     CELL* const to = findCell(x, y);
     if (from && to) {
-        if (m_boardKind == field_BACKGAMMON && (game().m_diceMode == 0 || game().m_diceMode == 2)) {
-            if (game().m_diceMode == 0) game().m_diceRoll = 100;
-            game().m_diceMode = game().m_diceMode == 0 ? 1 : 0;
+        if (m_boardKind == field_BACKGAMMON &&
+            (game().m_diceMode == dice_WAITING || game().m_diceMode == dice_TURN_LOST)) {
+            if (game().m_diceMode == dice_WAITING) game().m_diceRoll = 100;
+            game().m_diceMode = game().m_diceMode == dice_WAITING ? dice_ROLLING : dice_WAITING;
             game().onNewDiceMode();
             return true;
         }
@@ -111,6 +127,7 @@ bool BaseBoard::selectCell(CELL* from, CELL* to) {
         return true;
     }
     if (!from || !to) return false;
+    if (m_setupState != setup_EDITING && game().takesClick()) return true;
     if (from != to) return selectDrag(*from, *to);
     if (m_setupState == setup_EDITING) return selectForSetup(*to);
     if (game().m_moveKind == kind_MOVE) return selectPieceOrTarget(*to);
@@ -121,15 +138,18 @@ bool BaseBoard::selectCell(CELL* from, CELL* to) {
 bool BaseBoard::selectDrag(CELL& from, CELL& to) {
     if (m_setupState == setup_EDITING) {
         auto const [first, last] = std::minmax(from.m_index, to.m_index);
-        for (int i = first; i <= last; ++i) m_cells[i].clear();
+        for (int i = first; i <= last; ++i)
+            if (isPlayingCell(m_cells[i])) m_cells[i].removePiece();
         refresh();
         return true;
     }
     STONE const side = XEngine::pMe->m_sideToMove;
-    if (game().m_moveKind == kind_PLACE || from.m_stone != side) return false;
-    if (!to.isFree() && !game().m_allowOccupiedTarget) return false;
-    if (to.m_stone == otherSide(side) && !game().m_allowEnemyTarget) return false;
-    if (to.m_stone == side && !game().m_allowOwnTarget) return false;
+    if (game().m_moveKind == kind_PLACE || !mayPick(from)) return false;
+    if (!to.isFree() && !isLegal(&from, to)) {
+        if (!game().m_allowOccupiedTarget) return false;
+        if (to.m_stone == otherSide(side) && !game().m_allowEnemyTarget) return false;
+        if (to.m_stone == side && !game().m_allowOwnTarget) return false;
+    }
 
     selectPiece(from);
     if (to.m_available != available_YES) return refuse(msg_CELL_IS_NOT_AVAILABLE);
@@ -143,6 +163,7 @@ bool BaseBoard::selectDrag(CELL& from, CELL& to) {
 
 // A click goes through the sides and kinds of piece; the next click on an empty cell repeats the last one.
 bool BaseBoard::selectForSetup(CELL& cell) {
+    if (!isPlayingCell(cell)) return false;
     if (MyEnv::pMe && MyEnv::pMe->selectCellSetupMode(&cell)) return true;
     if (cell.isFree() && m_setupStone != STONE_FREE) {
         cell.m_stone = m_setupStone;
@@ -162,20 +183,20 @@ bool BaseBoard::selectForSetup(CELL& cell) {
 // A piece is picked, then its target; a second click on the target plays.
 bool BaseBoard::selectPieceOrTarget(CELL& cell) {
     STONE const side = XEngine::pMe->m_sideToMove;
-    if (cell.m_stone == side) {
+    bool const isTarget = m_pSelectedFrom && m_pSelectedFrom != &cell && isLegal(m_pSelectedFrom, cell);
+    if (!isTarget && mayPick(cell)) {
         if (m_pSelectedFrom == &cell) {
-            if (!game().onDoubleSelectCell(&cell, side)) unselect();
+            if (!game().onDoubleSelectCell(&cell, side)) clearSelection();
             return true;
         }
         if (game().m_gameCode == game_SHOGI && MyEnv::pMe) {
             MyEnv::pMe->selectDropStone(side, type_SHOGI_KING);
             MyEnv::pMe->repaintShogiDrops();
         }
-        if (m_boardKind != field_BACKGAMMON || !m_pSelectedFrom) {
-            selectPiece(cell);
-            return true;
-        }
-    } else {
+        selectPiece(cell);
+        return true;
+    }
+    if (!isTarget) {
         if (game().selectNotMyCell(&cell, side)) return true;
         if (!m_pSelectedFrom) {
             if (XEngine::pMe->isOponentHuman())
@@ -186,7 +207,8 @@ bool BaseBoard::selectPieceOrTarget(CELL& cell) {
         }
         if (cell.m_available != available_YES) return refuse(msg_CELL_IS_NOT_AVAILABLE);
     }
-    bool const confirmed = m_pSelectedTo == &cell || cell.m_stone == side || game().m_isPuzzle;
+    bool const confirmed =
+        m_pSelectedTo == &cell || (game().m_diceGame && cell.m_stone == side) || game().m_isPuzzle;
     m_pSelectedTo = &cell;
     m_highlightFrom = m_pSelectedFrom->m_index;
     m_highlightTo = cell.m_index;
@@ -200,15 +222,16 @@ bool BaseBoard::selectPieceOrTarget(CELL& cell) {
 // A click on a free cell moves the picked piece there, or places a new one.
 bool BaseBoard::selectPieceOrPlace(CELL& cell) {
     STONE const side = XEngine::pMe->m_sideToMove;
-    if (cell.m_stone == side) {
+    bool const isTarget = isLegal(m_pSelectedFrom, cell);
+    if (!isTarget && mayPick(cell)) {
         if (m_pSelectedFrom != &cell)
             selectPiece(cell);
         else if (!game().onDoubleSelectCell(&cell, side))
-            unselect();
+            clearSelection();
         return true;
     }
     if (cell.m_available != available_YES) return refuse(msg_CELL_IS_NOT_AVAILABLE);
-    if (!cell.isFree()) return true;
+    if (!cell.isFree() && !isTarget) return true;
     m_pSelectedTo = &cell;
     m_highlightFrom = m_pSelectedFrom ? m_pSelectedFrom->m_index : -1;
     m_highlightTo = cell.m_index;
@@ -226,7 +249,8 @@ bool BaseBoard::selectPlace(CELL& cell) {
         if (MyEnv::pMe) MyEnv::pMe->repaintShogiDrops();
         return true;
     }
-    if (!cell.isFree() && !(own ? game().m_allowOwnTarget : game().m_allowEnemyTarget)) {
+    if (!cell.isFree() && !(own ? game().m_allowOwnTarget : game().m_allowEnemyTarget) &&
+        !isLegal(nullptr, cell)) {
         setPrompt(msg_MUST_SELECT_EMPTY_CELL, true);
         return true;
     }
@@ -245,20 +269,28 @@ bool BaseBoard::selectPlace(CELL& cell) {
     return true;
 }
 
-void BaseBoard::selectPiece(CELL& cell) {
+void BaseBoard::pick(CELL& cell) {
     m_pSelectedFrom = &cell;
     m_pSelectedTo = nullptr;
     m_highlightFrom = cell.m_index;
     m_highlightTo = -1;
     game().onSelectCell(&cell, XEngine::pMe->m_sideToMove);
+}
+
+void BaseBoard::selectPiece(CELL& cell) {
+    pick(cell);
     auto const isTarget = [](CELL const& target) { return target.m_available == available_YES; };
     if (std::ranges::none_of(cells(), isTarget)) setPrompt(mylb::getText(game().stuckText()), false);
 }
 
-void BaseBoard::unselect() {
+void BaseBoard::clearSelection() {
     m_pSelectedFrom = m_pSelectedTo = nullptr;
     m_highlightFrom = m_highlightTo = -1;
-    game().onSelectCell(nullptr, XEngine::pMe->m_sideToMove);
+    CELL* const due = cell(game().pieceToGoOn());
+    if (due && !game().m_isEnded && XEngine::pMe->isOponentHuman())
+        pick(*due);
+    else
+        game().onSelectCell(nullptr, XEngine::pMe->m_sideToMove);
 }
 
 bool BaseBoard::refuse(MSGCode reason) {
@@ -271,6 +303,10 @@ void BaseBoard::play(CELL& to, CELL* from) { XEngine::pMe->doMove(mtype_PERMANEN
 
 // ----- position set-up
 
+STONE BaseBoard::sideToMove() const {
+    return m_setupState == setup_OFF ? XEngine::pMe->m_sideToMove : m_setupSide;
+}
+
 bool BaseBoard::setSetupMode(SetupState state) {
     setPrompt(std::wstring(), false);
     if (state == setup_EDITING) {
@@ -278,6 +314,8 @@ bool BaseBoard::setSetupMode(SetupState state) {
         m_setupSide = XEngine::pMe->m_sideToMove;
         m_setupStone = STONE_X;
         m_setupType = game().m_minStoneType;
+        m_pSelectedFrom = m_pSelectedTo = nullptr;
+        m_highlightFrom = m_highlightTo = -1;
         game().afterSetupModeOn();
         setPrompt(mylb::getText(L"click_to_set_up"), false);
     } else {
@@ -292,12 +330,11 @@ bool BaseBoard::setSetupMode(SetupState state) {
         game().saveGameSetup();
         game().afterSetupModeOff();
         m_setupState = state;
-        game().onSelectCell(nullptr, engine.m_sideToMove);
-        engine.m_computerToMove = game().m_computerMayMove && !engine.isOponentHuman();
+        engine.followMoves(engine.m_sideToMove);
+        clearSelection();
+        engine.m_computerToMove = !engine.isOponentHuman();
         refresh();
     }
-    m_pSelectedFrom = m_pSelectedTo = nullptr;
-    m_highlightFrom = m_highlightTo = -1;
     if (MyEnv::pMe) MyEnv::pMe->onSetupMode(m_setupState == setup_EDITING);
     return true;
 }

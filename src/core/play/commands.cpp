@@ -11,8 +11,7 @@ namespace {
 void letComputerMove(XBase& base) {
     BaseGame const& game = *base.m_pGame;
     bool const isSetup = base.m_pBoard->m_setupState == setup_EDITING;
-    base.m_engine.m_computerToMove =
-        game.m_computerMayMove && !game.m_isEnded && !isSetup && !base.m_engine.isOponentHuman();
+    base.m_engine.m_computerToMove = !game.m_isEnded && !isSetup && !base.m_engine.isOponentHuman();
 }
 
 void setPlayers(XBase& base, GAME_PLAYER x, GAME_PLAYER o) {
@@ -138,11 +137,11 @@ int XBase::onClick(int x, int y) {
         return menu_CLOSE;
     }
     if (menu->getParent(1) == &m_pGame->m_gameMenu) {
-        int const answer = m_pGame->onCommand(code, &item);
+        CommandAnswer const answer = m_pGame->onCommand(code, &item);
         if (m_engine.m_historyLength == 0) letComputerMove(*this); // another rule began another game
         MyMenuP::s_me = &m_mainMenu;
-        if (answer == 2) return menu_CLOSE;
-        if (answer == 1) return stay;
+        if (answer == command_CLOSE) return menu_CLOSE;
+        if (answer == command_STAY) return stay;
     }
     if (menu == &m_engineMenu) {
         if (MyEnv::pMe) MyEnv::pMe->setIndexForEngine(item.m_index);

@@ -189,6 +189,7 @@ void XEngine::interrupt() {
     ++m_turn;
     if (m_pRunner) m_pRunner->cancel();
     m_pTrace.reset();
+    m_chosenType = type_STONE; // of a move that the search tried
     if (m_notify) m_pBoard->setPrompt(msg_NONE, false);
     endBusy();
 }

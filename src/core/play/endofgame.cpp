@@ -6,8 +6,9 @@
 
 namespace {
 
-// A person 1, the computer 0, a second computer or an outside engine 4.
-int kindCode(GAME_PLAYER player) { return player == player_MAN ? 1 : player == player_COMPUTER ? 0 : 4; }
+WIN_PLAYER kindCode(GAME_PLAYER player) {
+    return player == player_MAN ? win_MAN : player == player_COMPUTER ? win_COMPUTER : win_NOBODY;
+}
 
 } // namespace
 
@@ -19,19 +20,18 @@ void XEngine::onEnd(MoveCode code, STONE mover) {
 
     STONE const winner = code == move_WIN ? mover : otherSide(mover);
     GAME_PLAYER const x = m_pBoard->m_players[0].kind, o = m_pBoard->m_players[1].kind;
+    m_winnerSide = code == move_NULL ? STONE_FREE : winner;
+    game.m_result = code == move_NULL ? result_NONE : winner == STONE_X ? result_X_WON : result_O_WON;
     if (code == move_NULL) {
-        game.m_result = result_NONE;
-        m_winnerSide = m_winnerKind = m_loserKind = 2;
+        m_winnerKind = m_loserKind = win_DRAW;
         m_endText = mylb::getMessage(msg_NULL_GAME);
     } else if (game.m_isPuzzle) {
-        m_winnerSide = game.m_result = winner;
-        m_winnerKind = m_loserKind = 1;
+        m_winnerKind = m_loserKind = win_MAN;
         m_endText = mylb::getMessage(code == move_WIN ? msg_YOU_ARE_WINNER : msg_YOU_ARE_LOSER);
     } else {
-        m_winnerSide = game.m_result = winner;
         m_winnerKind = kindCode(winner == STONE_X ? x : o);
         m_loserKind = kindCode(winner == STONE_X ? o : x);
-        bool const manWon = m_winnerKind == 1, manLost = m_loserKind == 1;
+        bool const manWon = m_winnerKind == win_MAN, manLost = m_loserKind == win_MAN;
         if (manWon && manLost)
             m_endText =
                 mylb::getMessage(winner == STONE_X ? msg_FIRST_PLAYER_WINNER : msg_SECOND_PLAYER_WINNER);
@@ -54,8 +54,8 @@ void XEngine::onEnd(MoveCode code, STONE mover) {
             if (code != move_NULL) ++(winner == STONE_X ? opening->xWin : opening->oWin);
         }
         mylb::Logger::me().println(mylb::Logger::appl, L"Do post end operation");
-        GAME_RESULT const result = code == move_NULL ? result_DRAW : GAME_RESULT(game.m_result);
-        GameStore::me().saveEndedGame(game, result, x, o, WIN_PLAYER(m_winnerKind), nullptr);
+        GAME_RESULT const result = code == move_NULL ? result_DRAW : game.m_result;
+        GameStore::me().saveEndedGame(game, result, x, o, m_winnerKind, nullptr);
         game.onGameEnd();
         if (base.m_pEnv) base.m_pEnv->onEndGame();
         base.setMode(mode_GAME_OVER);
@@ -76,12 +76,12 @@ void XEngine::tellResult(MoveCode code) {
     } else if (m_pGame->m_isPuzzle) {
         base.sound(code == move_WIN ? sound_WON : sound_LOST);
         if (code == move_WIN) note(L"Solved", 5);
-    } else if (m_winnerKind == 1 && m_loserKind != 1) {
+    } else if (m_winnerKind == win_MAN && m_loserKind != win_MAN) {
         base.sound(sound_WON);
         note(std::wstring(m_resigned ? L"Your opponent resigns" : L"Victory") +
                  L" <img src=\"qrc:/images/face_smile.png\">",
              2);
-    } else if (m_winnerKind != 1 && m_loserKind == 1) {
+    } else if (m_winnerKind != win_MAN && m_loserKind == win_MAN) {
         base.sound(sound_LOST);
         note(L"You just lost the game", 2);
     }

@@ -74,9 +74,12 @@ public:
     MoveCode doMove(MOVE_TYPE, CELL* to, CELL* from); // both null: a pass
     bool checkForNextMove(); // ends the game, or tells whether the computer is to move
 
+    // Sets the game's m_moveKind by the legal moves of the side that is to move next, and counts them.
+    int followMoves(STONE side);
+
     bool back(bool interactive, int n);
     bool forward(bool interactive, int n);
-    bool undo(bool interactive); // to the start of the person's last turn
+    bool undo(bool interactive); // to the start of the person's last turn; in a puzzle one move
     bool takeBackAll(bool interactive);
     bool toLastMove();
 
@@ -87,7 +90,7 @@ public:
     PlayerEnv m_savedPlayers;
 
     // --- the move being applied
-    STONE_TYPE m_chosenType = type_STONE; // what it places: promotion, drop, dice
+    STONE_TYPE m_chosenType = type_STONE; // promotion, drop, dice; reset after the move
     MOVE_TYPE m_lastMoveType = mtype_PRE_MOVE;
     MoveCode m_lastResult = move_OK;
     bool m_animate = true;
@@ -141,12 +144,12 @@ public:
 
     int searchDepth() const;  // by the level of the side to move
     double search(int depth); // leaves its move in m_bestLine
-    // Admits a candidate into a game's move list: the new count, or -2 when it wins at once.
+    // Admits a candidate into a game's move list: the new count, or list_WON when it wins at once.
     int addMoveToList(GAMEMOVE* list, int n, CELL* to, CELL* from, STONE_TYPE = type_STONE);
 
     // --- the end of a game
-    int m_winnerSide = 0;                  // 2: a draw
-    int m_winnerKind = 0, m_loserKind = 0; // 1 a man, 0 computer, 4 another computer, 2 draw
+    STONE m_winnerSide = STONE_X; // STONE_FREE: a draw
+    WIN_PLAYER m_winnerKind = win_COMPUTER, m_loserKind = win_COMPUTER;
     std::wstring m_endText, m_endReason;
 
     void onEnd(MoveCode, STONE mover);
@@ -174,6 +177,7 @@ private:
     MoveCode limits(MoveCode);
     MoveCode withoutMoves(MoveCode); // the result, if the next side can't move
     void announce(MoveCode);
+    void flipStones();
     void animateMove(CELL* to, CELL* from, STONE shown);
 
     ExternalEngine* chooseEngine(); // null: the game's own search or plug-in
@@ -191,7 +195,7 @@ private:
     std::chrono::steady_clock::time_point m_lastMoveClock;
     std::array<XMove, MAX_MOVES> m_steps; // for questions after legal moves
     ClassCounts m_classes;
-    int m_bestClass = 0;                      // of the computer's last move
+    MoveClass m_bestClass = class_NONE;       // of the computer's last move
     std::array<Line, ROOT_LEVEL + 1> m_lines; // by level, of the node being searched there
     std::array<std::vector<GAMEMOVE>, ROOT_LEVEL + 1> m_candidates; // likewise
     std::unique_ptr<SearchTrace> m_pTrace;

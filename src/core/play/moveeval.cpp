@@ -1,5 +1,9 @@
 #include "core/play/moveeval.h"
 
+#include "base/logger.h"
+#include "core/game/basegame.h"
+#include "core/play/store.h"
+
 void MoveEval::copy(MoveEval const& other) {
     int const id = moveId;
     *this = other;
@@ -17,4 +21,12 @@ int MoveEval::compare(MoveEval const& other, int column, bool ascending) const {
     case COL_RATE: result = order(rate, other.rate); break;
     }
     return ascending ? result : -result;
+}
+
+bool nuvik::doMoveEv(BaseBoard const* board, BaseGame const* game, MoveEval& node) {
+    node.move.clear();
+    if (board->m_pSelectedTo)
+        board->toString(node.move, game->getMoveNotation(), board->m_pSelectedFrom, board->m_pSelectedTo);
+    mylb::Logger::me().println(L"doMoveEv>", node.move);
+    return GameStore::me().moveEval(node);
 }

@@ -3,6 +3,9 @@
 
 #include <string>
 
+class BaseBoard;
+class BaseGame;
+
 class MoveEval {
 public:
     static constexpr int COL_MOVE = 0, COL_xWIN = 1, COL_oWIN = 2, COL_NULLS = 3, COL_RATE = 4;
@@ -18,3 +21,8 @@ public:
     void copy(MoveEval const& other); // all but the id
     int compare(MoveEval const& other, int column, bool ascending) const;
 };
+
+namespace nuvik {
+// Fills in the statistics of the position on the board. False: there are none.
+bool doMoveEv(BaseBoard const*, BaseGame const*, MoveEval&);
+} // namespace nuvik

@@ -1,21 +1,38 @@
 // A game over a position: a small value that knows the rules. Everything that such games share is here; a
 // game adds its weights and how its cells look.
-//
-// Position offers:
-//   int moves(STONE side, XMove* list) const; every legal step, and no other
-//   MoveCode play(STONE side, XMove);         a legal one; without cells: the side passes
-//   uint64_t key() const;                     tells positions apart in the transposition table
-//   bool read(BaseBoard const&);              from the cells; false: no position to play from
-//   STONE stone(int cell) const;              what the cell shows
-//   STONE_TYPE type(int cell) const;
 #pragma once
 
 #include "core/game/basegame.h"
 #include "core/play/engine.h"
 
-#include <algorithm>
+#include <concepts>
+#include <optional>
+#include <span>
 
-template<class Position>
+template<class P>
+concept GamePosition = std::copyable<P> && requires(P position, P const shown, STONE side, XMove move,
+                                                    XMove* list, BaseBoard const& board, int cell) {
+    // Every legal step, and no other. Of moves with the same cells the usual one comes first.
+    { shown.moves(side, list) } -> std::same_as<int>;
+    // A legal one; without cells: the side passes.
+    { position.play(side, move) } -> std::same_as<MoveCode>;
+    // Tells positions apart in the transposition table.
+    { shown.key() } -> std::same_as<uint64_t>;
+    // All but the game's options anew from the cells, at the start of a turn. False: no position to play
+    // from.
+    { position.read(board) } -> std::same_as<bool>;
+    // What a cell shows.
+    { shown.stone(cell) } -> std::same_as<STONE>;
+    { shown.type(cell) } -> std::same_as<STONE_TYPE>;
+};
+
+namespace nuvik {
+// The listed move that a wanted one means. Its type chooses among those with the same cells; a piece that is
+// named for a drop must be there, and must be named if there are several.
+std::optional<XMove> findListed(std::span<XMove const> listed, XMove wanted);
+} // namespace nuvik
+
+template<GamePosition Position>
 class PositionGame : public BaseGame {
 public:
     using BaseGame::BaseGame;
@@ -23,15 +40,17 @@ public:
     int legalMoves(XMove* list, STONE side) override { return m_position.moves(side, list); }
 
     MoveCode onMove(MOVE_TYPE type, CELL* to, CELL* from) override {
-        XMove const move{from ? from->m_index : -1, to ? to->m_index : -1, XEngine::pMe->m_chosenType};
+        XMove const wanted{from ? from->m_index : -1, to ? to->m_index : -1, XEngine::pMe->m_chosenType};
         STONE const side = XEngine::pMe->m_sideToMove;
-        if (type == mtype_TEMP_MOVE) return m_position.play(side, move);
-        if (!m_listing && !isLegal(side, move)) return move_INVALID;
+        if (type == mtype_TEMP_MOVE) return m_position.play(side, wanted);
+        std::optional<XMove> const move = m_listing ? wanted : legalMove(side, wanted);
+        if (!move) return move_INVALID;
 
         Position const before = m_position;
-        MoveCode const code = m_position.play(side, move);
-        m_moveClass = m_moveActive = 0;
-        m_moveValue = judge(side, before, m_position, move);
+        MoveCode const code = m_position.play(side, *move);
+        m_moveClass = class_NONE;
+        m_moveActive = 0;
+        m_moveValue = judge(side, before, m_position, *move);
         if (type == mtype_PRE_MOVE)
             m_position = before;
         else
@@ -40,16 +59,7 @@ public:
     }
 
     int getListMoves(GAMEMOVE* list, STONE side) override {
-        int const count = m_position.moves(side, s_moves);
-        m_listing = true;
-        int n = 0;
-        for (int i = 0; i < count && n >= 0; ++i) {
-            XMove const& move = s_moves[i];
-            n = XEngine::pMe->addMoveToList(list, n, m_pBoard->cell(move.to), m_pBoard->cell(move.from),
-                                            move.type);
-        }
-        m_listing = false;
-        return n;
+        return admit(list, std::span(s_moves, m_position.moves(side, s_moves)));
     }
 
     void savePosition(int level) override { m_saved[level] = m_position; }
@@ -57,9 +67,13 @@ public:
     uint64_t getHashKey() const override { return m_position.key(); }
 
     bool isSetupModeDone() override {
-        Position position;
-        if (!position.read(*m_pBoard)) return false;
-        m_position = position;
+        Position position = m_position; // with the game's options
+        STONE const side = m_pBoard->sideToMove();
+        bool const isRead = position.read(*m_pBoard);
+        if (wchar_t const* const fault = setupFault(position, side)) return refuseSetup(fault);
+        if (!isRead) return false;
+        if (!m_allowPass && !position.moves(side, s_moves)) return refuseSetup(L"setup_stuck");
+        startFrom(position);
         return true;
     }
 
@@ -68,31 +82,46 @@ public:
 protected:
     // What a move was worth to its mover. May set m_moveActive for a forcing one, and m_moveClass.
     virtual double judge(STONE side, Position const& before, Position const& after, XMove) = 0;
+    // For a position that was set up, also one that `read` refused: the key of a text that says what is
+    // wrong.
+    virtual wchar_t const* setupFault(Position const&, STONE /*to move*/) const { return nullptr; }
+    // The cells have got a new position, never one of the search. May write their marks.
+    virtual void onNewPosition() {}
+    // The gate for every move that doesn't come from the search: what is played for it, if it is legal.
+    virtual std::optional<XMove> legalMove(STONE side, XMove wanted) const {
+        if (wanted.to < 0) return m_allowPass ? std::optional(XMove{}) : std::nullopt;
+        return nuvik::findListed(std::span(s_moves, m_position.moves(side, s_moves)), wanted);
+    }
 
     void startFrom(Position const& position) {
         m_position = position;
         showPosition();
     }
 
-private:
-    void showPosition() {
-        for (int i = 0; i < m_pBoard->m_cellCount; ++i) {
-            m_pBoard->m_cells[i].m_stone = m_position.stone(i);
-            m_pBoard->m_cells[i].m_type = m_position.type(i);
+    // Hands legal moves to the search: all of them, or the choice of a getListMoves of the game's own.
+    int admit(GAMEMOVE* list, std::span<XMove const> moves) {
+        m_listing = true;
+        int n = 0;
+        for (XMove const& move : moves) {
+            n = XEngine::pMe->addMoveToList(list, n, m_pBoard->cell(move.to), m_pBoard->cell(move.from),
+                                            move.type);
+            if (n == list_WON) break;
         }
-    }
-
-    // What a piece becomes is left to the position; a piece that is dropped must be there.
-    bool isLegal(STONE side, XMove move) const {
-        if (move.to < 0) return m_allowPass;
-        XMove* const end = s_moves + m_position.moves(side, s_moves);
-        return std::any_of(s_moves, end, [&](XMove const& m) {
-            return m.from == move.from && m.to == move.to && (m.from >= 0 || m.type == move.type);
-        });
+        m_listing = false;
+        return n;
     }
 
     // Only one game is asked at a time, by the window or by the search.
     static inline XMove s_moves[MAX_MOVES];
+
+private:
+    void showPosition() {
+        for (CELL& cell : m_pBoard->cells()) {
+            cell.m_stone = m_position.stone(cell.m_index);
+            cell.m_type = m_position.type(cell.m_index);
+        }
+        onNewPosition();
+    }
 
     Position m_position;
     Position m_saved[ROOT_LEVEL + 1];

@@ -148,8 +148,8 @@ bool XBase::isRefresh() { return std::exchange(m_refresh, false); }
 
 void XBase::doComputerMoveAsNeeded() {
     if (!std::exchange(m_computerFirst, false)) return;
-    bool const due = m_pBoard->m_players[m_engine.m_sideToMove].kind != player_MAN;
-    if (due && m_mode == mode_PLAY && !m_pGame->m_isEnded) m_engine.runComputer(mtype_PERMANENT);
+    if (!m_engine.isOponentHuman() && m_mode == mode_PLAY && !m_pGame->m_isEnded)
+        m_engine.runComputer(mtype_PERMANENT);
 }
 
 void XBase::sound(xSound sound) {

@@ -16,8 +16,8 @@ double descend(TreeNode& node, GameEngine& engine, BaseGame& game, int depth) {
     ++node.visits;
     double result = 0;
     int const count = node.children.empty() ? node.expand(game) : int(node.children.size());
-    if (count == -2 || count == -3) {
-        result = count == -2 ? 1 : -1;
+    if (count == list_WON || count == list_LOST) {
+        result = count == list_WON ? 1 : -1;
     } else if (count > 0 && depth < DEEPEST) {
         TreeNode& child = node.children[mylb::getMyRandValue(count)];
         bool const side = node.side == STONE_O;

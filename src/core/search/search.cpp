@@ -72,12 +72,12 @@ double XEngine::searchNode(int level, int horizon, Line& line, double alpha, dou
     GAMEMOVE* const list = m_moveList.data();
     int count = m_pGame->getListMoves(list, m_sideToMove);
 
-    if (count == -2) {
+    if (count == list_WON) {
         ++m_nodeCount;
         if (m_pTrace) m_pTrace->victory(level, list[0], m_sideToMove);
         return settle(list[0], WIN_VALUE + level);
     }
-    if (count == -3 || (count > 0 && m_classes.losing)) {
+    if (count == list_LOST || (count > 0 && m_classes.losing)) {
         ++m_nodeCount;
         return settle(count > 0 ? list[0] : GAMEMOVE{}, -WIN_VALUE - level);
     }
@@ -213,7 +213,7 @@ double XEngine::searchMove(GAMEMOVE const& move, int level, int horizon, double 
 
 int XEngine::addMoveToList(GAMEMOVE* list, int n, CELL* to, CELL* from, STONE_TYPE type) {
     BaseGame& game = *m_pGame;
-    game.m_moveClass = 0;
+    game.m_moveClass = class_NONE;
     game.m_moveActive = 0;
     m_chosenType = type;
     MoveCode const code = m_trialResult = game.onMove(mtype_PRE_MOVE, to, from);
@@ -227,28 +227,29 @@ int XEngine::addMoveToList(GAMEMOVE* list, int n, CELL* to, CELL* from, STONE_TY
         }
     };
     ClassCounts& have = m_classes;
-    int const kind = game.m_moveClass;
+    MoveClass const kind = game.m_moveClass;
     if (code == move_WIN) {
         game.m_moveValue = WIN_VALUE + m_searchLevel;
         n = 0;
-    } else if (kind == 5) {
+    } else if (kind == class_PREVENTS_LOSS) {
         first(have.rescuing, have.losing, m_hasActiveMoves);
     } else if (have.rescuing) {
         return n;
-    } else if (kind == 2) {
+    } else if (kind == class_WILL_WIN) {
         first(have.winning, have.losing, m_hasActiveMoves);
     } else if (have.winning) {
         return n;
-    } else if (((code == move_OK || code == move_AGAIN) && (kind == 0 || kind == 4)) || code == move_NULL) {
+    } else if (((code == move_OK || code == move_AGAIN) && (kind == class_NONE || kind == class_DRAWS)) ||
+               code == move_NULL) {
         if (code == move_NULL) game.m_moveValue = 0;
         first(have.normal, have.losing);
     } else if (have.normal) {
         return n;
-    } else if (kind == 1) {
+    } else if (kind == class_POOR) {
         first(have.poor);
     } else if (have.poor) {
         return n;
-    } else if (kind == 3) {
+    } else if (kind == class_WILL_LOSE) {
         if (have.losing) {
             have.losing = 0;
             n = 0;
@@ -262,5 +263,5 @@ int XEngine::addMoveToList(GAMEMOVE* list, int n, CELL* to, CELL* from, STONE_TY
 
     list[n] = {to ? to->m_index : -1, from ? from->m_index : -1, game.m_moveActive, type, game.m_moveValue};
     if (game.m_moveActive && !have.winning && !have.rescuing) m_hasActiveMoves = true;
-    return code == move_WIN ? -2 : n + 1;
+    return code == move_WIN ? list_WON : n + 1;
 }

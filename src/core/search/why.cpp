@@ -72,15 +72,15 @@ std::wstring XEngine::verdict() const {
         bool const isAdvice = m_lastMoveType == mtype_PRE_MOVE || m_moveNumber == 0;
         return L"Victory for " + (isAdvice ? side : m_pGame->getStoneName(m_history[m_moveNumber - 1].side));
     }
-    if (m_bestClass == 2) return mylb::fillMessage(msg_WILL_WIN, side);
-    if (m_bestClass == 3) return mylb::fillMessage(msg_WILL_LOSE, side);
+    if (m_bestClass == class_WILL_WIN) return mylb::fillMessage(msg_WILL_WIN, side);
+    if (m_bestClass == class_WILL_LOSE) return mylb::fillMessage(msg_WILL_LOSE, side);
     if (m_searchValue >= WIN_VALUE) return L"Excepted victory for " + side;
     switch (m_bestClass) {
-    case 1: return L"Stupid move for " + side;
-    case 4: return L" null game";
-    case 5: return L" move to prevent lost";
-    case 6: return L" win game";
-    case 7: return L" lose game";
+    case class_POOR: return L"Stupid move for " + side;
+    case class_DRAWS: return L" null game";
+    case class_PREVENTS_LOSS: return L" move to prevent lost";
+    case class_WON: return L" win game";
+    case class_LOST: return L" lose game";
     default: break;
     }
     if (m_searchValue == 0) return {};

@@ -110,7 +110,8 @@ double share(uint64_t own, uint64_t enemy, BreakthroughWeights const& w) {
 Breakthrough::Breakthrough()
     : PositionGame(settings::Breakthrough) {
     m_allowEnemyTarget = m_allowOccupiedTarget = true;
-    m_availableMarkFlags = 20;
+    m_availableMarkFlags = show_FREE_TARGETS | show_OCCUPIED_TARGETS;
+    setBeam({50, 18, 17, 16, 15, 14, 13, 12, 11, 10, 9, 8, 7, 6, 5, 4, 3, 2});
     addWeight(L"Total Stones", m_weights.totalStones);
     addWeight(L"Progress", m_weights.progress);
     addWeight(L"Advance", m_weights.advance);
@@ -125,9 +126,4 @@ double Breakthrough::judge(STONE side, BreakthroughPosition const&, Breakthrough
                            XMove) {
     uint64_t const own = seenBy(side, after.men[side]), enemy = seenBy(side, after.men[otherSide(side)]);
     return share(own, enemy, m_weights) - share(exchangeRows(enemy), exchangeRows(own), m_weights);
-}
-
-int Breakthrough::getMaxMovesForSearch(int level) const {
-    int const depth = ROOT_LEVEL - level;
-    return depth == 0 ? 50 : std::max(19 - depth, 2);
 }

@@ -34,7 +34,6 @@ public:
     Breakthrough();
 
     void onBegin(bool) override { startFrom({}); }
-    int getMaxMovesForSearch(int level) const override;
 
 protected:
     double judge(STONE side, BreakthroughPosition const& before, BreakthroughPosition const& after,

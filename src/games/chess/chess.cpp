@@ -75,8 +75,7 @@ bool ChessPosition::read(BaseBoard const& board) {
     *this = {};
     for (CELL const& cell : board.cells())
         if (int const piece = nuvik::chessTypeToInt(cell.m_stone, cell.m_type)) put(cell.m_index, piece);
-    STONE const side = board.m_setupState == setup_OFF ? XEngine::pMe->m_sideToMove : board.m_setupSide;
-    setState(side, 0, 0, 0);
+    setState(board.sideToMove(), 0, 0, 0);
     return isPlayable();
 }
 
@@ -89,7 +88,7 @@ STONE ChessPosition::stone(int cell) const {
 Chess::Chess()
     : PositionGame(settings::Chess) {
     m_allowEnemyTarget = m_allowOccupiedTarget = true;
-    m_availableMarkFlags = 20;
+    m_availableMarkFlags = show_FREE_TARGETS | show_OCCUPIED_TARGETS;
     m_pieceType = type_CHESS_KING;
     offer(
         L"Use fifty-move rule", {{msg_YES, 0}, {msg_NO, 1}}, [this] { return getSubCode(); },

@@ -26,7 +26,7 @@ DraughtsGame<Position>::DraughtsGame(GameSettings const& settings)
         this->m_firstRow = 1;
         this->m_lastRow = 8;
     }
-    this->m_availableMarkFlags = 4;
+    this->m_availableMarkFlags = show_FREE_TARGETS;
     this->m_noMoveCode = rules().giveAway ? move_WIN : move_LOSE;
     this->m_showStrongerSide = m_family == Family::Small;
     offerRules();
@@ -45,10 +45,8 @@ void DraughtsGame<Position>::onBegin(bool) {
     this->startFrom(Position::start(m_field));
     for (int i = 0; i < m_field.cells; ++i)
         this->m_pBoard->m_cells[i].m_available = m_field.playing.has(i) ? available_YES : available_NEVER;
-    onNewPosition();
 }
 
-// For positions on the board, not for those that the search tries.
 template<class Position>
 void DraughtsGame<Position>::onNewPosition() {
     if constexpr (Position::hasTowers)
@@ -65,13 +63,6 @@ void DraughtsGame<Position>::onNewPosition() {
         };
         this->m_levelDepthFactor = isEnding(STONE_X) || isEnding(STONE_O) ? 2 : 1;
     }
-}
-
-template<class Position>
-MoveCode DraughtsGame<Position>::onMove(MOVE_TYPE type, CELL* to, CELL* from) {
-    MoveCode const code = Base::onMove(type, to, from);
-    if (code != move_INVALID && (type == mtype_BACK || type == mtype_PERMANENT)) onNewPosition();
-    return code;
 }
 
 template<class Position>
@@ -111,14 +102,6 @@ MoveCode DraughtsGame<Position>::doMove(CELL* to, CELL* from) {
 }
 
 template<class Position>
-void DraughtsGame<Position>::onMoveEnd() {
-    CELL* const cell = this->m_pBoard->cell(this->position().capturing);
-    if (!cell || !XEngine::pMe->isOponentHuman()) return;
-    this->m_pBoard->m_pSelectedFrom = cell;
-    this->onSelectCell(cell, XEngine::pMe->m_sideToMove);
-}
-
-template<class Position>
 wchar_t const* DraughtsGame<Position>::stuckText() const {
     StepList steps;
     this->position().moves(XEngine::pMe->m_sideToMove, steps);
@@ -152,7 +135,7 @@ int DraughtsGame<Position>::getListMoves(GAMEMOVE* list, STONE side) {
         if (code == move_WIN) {
             move.value = WIN_VALUE + engine.m_searchLevel;
             list[0] = move;
-            return -2;
+            return list_WON;
         }
         if (code == move_LOSE) {
             move.value = -WIN_VALUE - engine.m_searchLevel;
@@ -199,7 +182,7 @@ bool DraughtsGame<Position>::isSetupModeDone() {
     bool const editing = board.m_setupState == setup_EDITING;
     if (Position::hasTowers && !editing && !setTowers(this->m_gameSetup)) return false;
 
-    STONE const side = board.m_setupState == setup_OFF ? XEngine::pMe->m_sideToMove : board.m_setupSide;
+    STONE const side = board.sideToMove();
     Position position(m_field);
     if (!position.read(board)) return false;
     int total[2] = {position.pieces[0].count(), position.pieces[1].count()};
@@ -217,7 +200,6 @@ bool DraughtsGame<Position>::isSetupModeDone() {
     if (!position.canMove(side)) return this->refuseSetup(L"setup_stuck");
     this->startFrom(position);
     if (Position::hasTowers && editing) this->m_gameSetup = towersText();
-    onNewPosition();
     return true;
 }
 
@@ -290,17 +272,13 @@ void DraughtsGame<Position>::offerRules() {
     } else if (m_family == Family::Large) {
         this->offer(msg_KILLER_DRAUGHTS, {{msg_YES, 1}, {msg_NO, 0}}, current, choose);
     } else if (this->m_gameCode == settings::TurkishCheckers.code) {
-        this->offer(msg_OPENING_RULES,
-                    {{msg_CLASSIC, 0},
-                     {msg_BALL_IN_COLUMNS, 64},
-                     {msg_PILLARS_OF_HERCULES, 4},
-                     {msg_PLANE, 32},
-                     {msg_STAIRS, 8},
-                     {msg_TRIDENT, 16}},
-                    current, [this](int code) {
-                        setSubCode(code);
-                        XEngine::pMe->startNewGame();
-                    });
+        this->offerRule(msg_OPENING_RULES, 4 | 8 | 16 | 32 | 64,
+                        {{msg_CLASSIC, 0},
+                         {msg_BALL_IN_COLUMNS, 64},
+                         {msg_PILLARS_OF_HERCULES, 4},
+                         {msg_PLANE, 32},
+                         {msg_STAIRS, 8},
+                         {msg_TRIDENT, 16}});
     } else if (this->m_gameCode == settings::GothicCheckers.code) {
         this->offer(msg_NONE, {{L"Man move diagonaly forward", 0}, {L"Man move side and forward", 1}},
                     current, choose);
@@ -309,11 +287,10 @@ void DraughtsGame<Position>::offerRules() {
 
 template<class Position>
 void DraughtsGame<Position>::setSubCode(int code) {
-    static constexpr int OPENINGS[] = {4, 8, 16, 32, 64};
     if (this->m_gameCode != settings::TurkishCheckers.code)
         this->m_subCode = code != 0;
     else
-        this->m_subCode = std::ranges::find(OPENINGS, code) != std::end(OPENINGS) ? code : 0;
+        Base::setSubCode(code);
     m_field = Field<Position::words>(rulesOf(this->m_gameCode, this->m_subCode));
 }
 

@@ -14,11 +14,9 @@ public:
     explicit DraughtsGame(GameSettings const&);
 
     void onBegin(bool restart) override;
-    MoveCode onMove(MOVE_TYPE, CELL* to, CELL* from) override;
     // Finds the path of a capture that is named by its ends.
     MoveCode doMove(CELL* to, CELL* from) override;
-    // A piece that has to go on taking stays selected.
-    void onMoveEnd() override;
+    int pieceToGoOn() const override { return this->position().capturing; }
     wchar_t const* stuckText() const override;
     bool onDoubleSelectCell(CELL*, STONE) override { return this->position().capturing >= 0; }
     int getListMoves(GAMEMOVE* list, STONE side) override;
@@ -31,6 +29,7 @@ public:
 
 protected:
     double judge(STONE side, Position const& before, Position const& after, XMove) override;
+    void onNewPosition() override;
 
 private:
     using Base = PositionGame<Position>;
@@ -40,7 +39,6 @@ private:
     int maxPieces() const;
     bool findPath(Position const&, STONE side, int from, int to, std::vector<Step>& path,
                   std::unordered_set<uint64_t>& seen) const;
-    void onNewPosition();
     std::wstring towersText() const;
     bool setTowers(std::wstring const& text);
 

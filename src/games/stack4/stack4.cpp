@@ -142,12 +142,13 @@ double value(Stack4Position const& position, STONE side) {
 
 Stack4::Stack4()
     : PositionGame(settings::Stack4) {
-    m_availableMarkFlags = 4;
+    m_availableMarkFlags = show_FREE_TARGETS;
+    setBeam({MAX_MOVES});
     offerSizes();
 }
 
 double Stack4::judge(STONE side, Stack4Position const& before, Stack4Position const& after, XMove move) {
     Stack4Position others = before;
-    if (others.play(otherSide(side), move) == move_WIN) m_moveClass = 5; // it stops a four
+    if (others.play(otherSide(side), move) == move_WIN) m_moveClass = class_PREVENTS_LOSS; // it stops a four
     return value(after, side);
 }

@@ -31,7 +31,6 @@ public:
     Stack4();
 
     void onBegin(bool) override { startFrom({m_rows, m_cols}); }
-    int getMaxMovesForSearch(int) const override { return MAX_MOVES; }
 
 protected:
     double judge(STONE side, Stack4Position const& before, Stack4Position const& after, XMove) override;

@@ -165,7 +165,7 @@ TEST_CASE("limits end a game") {
         shuffle(10);
         CHECK(p.engine.m_moveNumber == 5);
         CHECK(p.engine.m_endReason == L"Too many moves");
-        CHECK(p.engine.m_winnerSide == 2);
+        CHECK(p.engine.m_winnerSide == STONE_FREE);
     }
     SUBCASE("time") {
         p.base.m_pGame->m_gameTimeLimit = 60;
@@ -187,7 +187,7 @@ TEST_CASE("a game longer than the history is a draw, with the moves that found r
     constexpr wchar_t const* KNIGHTS[] = {L"g1-f3", L"g8-f6", L"f3-g1", L"f6-g8"};
     for (int i = 0; i < MAX_HISTORY + 5; ++i) p.base.doMoveFromString(KNIGHTS[i % 4], notation_AN);
     CHECK(game.m_isEnded);
-    CHECK(p.engine.m_winnerSide == 2);
+    CHECK(p.engine.m_winnerSide == STONE_FREE);
     CHECK(p.engine.m_historyLength == MAX_HISTORY);
     std::wstring const moves = p.base.movesToString(false);
     CHECK(p.base.movesFromString(moves, {}, {}, notation_AN, true));

@@ -1,0 +1,35 @@
+#include "program.h"
+#include "wide.h"
+
+#include <doctest/doctest.h>
+
+TEST_CASE("Isola: a step, then a removal") {
+    Program p;
+    BaseGame& game = p.begin(settings::Isola);
+    CHECK(p.legalMoves().size() == 5);
+    CHECK(p.type(L"d1-d2") == move_AGAIN);
+    CHECK(p.legalMoves().size() == 47);
+    CHECK(game.m_moveKind == kind_PLACE);
+    CHECK(p.type(L"d7") == move_INVALID);
+    CHECK(p.type(L"d1") == move_OK);
+    CHECK(game.m_moveKind == kind_MOVE);
+    CHECK(p.type(L"d7-d6") == move_AGAIN);
+    CHECK(p.type(L"d1") == move_INVALID);
+
+    game.setSizes(8, 6);
+    p.engine.startNewGame();
+    CHECK(game.toFEN() == L"2x3/6/6/6/6/6/6/3X2 B");
+}
+
+TEST_CASE("Isola: positions that are set up") {
+    Program p;
+    BaseGame& game = p.begin(settings::Isola);
+    std::wstring const wall(1, FenProperties().fenb);
+    CHECK_FALSE(game.fromFEN(L"x6/7/7/7/7/7/XX5 b"));
+    CHECK_FALSE(game.fromFEN(L"x" + wall + L"5/" + wall + wall + L"5/7/7/7/7/X6 w"));
+    CHECK(p.env.prompt == L"The side to move has no move");
+
+    REQUIRE(game.fromFEN(L"x" + wall + L"5/" + wall + L"6/2X4/7/7/7/7 b"));
+    CHECK(p.type(L"c5-b6") == move_AGAIN); // shuts the other in, and still removes
+    CHECK(p.type(L"g1") == move_WIN);
+}
