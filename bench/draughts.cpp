@@ -3,6 +3,7 @@
 #include "base/random.h"
 #include "base/text.h"
 #include "games/draughts/evaluator.h"
+#include "games/settings.h"
 #include "measure.h"
 #include "program.h"
 
@@ -19,7 +20,7 @@ void search(Program& program, char const* what) {
     double const seconds = secondsOf([&] { engine.search(depth); });
     std::wstring best;
     program.board.toString(best, notation_AN, engine.m_bestLine[ROOT_LEVEL], L'-');
-    std::printf("%-24s %-7s depth %2d %-8s %10d nodes %6.2f s\n",
+    std::printf("%-24s %-7s depth %2d %-8s %10d nodes %7.3f s\n",
                 mylb::unicodeStringToStdString(game.m_displayName).c_str(), what, depth,
                 mylb::unicodeStringToStdString(best).c_str(), engine.m_nodeCount, seconds);
     std::fflush(stdout);
@@ -50,6 +51,18 @@ void searches(Program& program) {
         search(program, "middle");
         program.engine.startNewGame(ending(program.board), {});
         search(program, "ending");
+    }
+}
+
+// Won endings: a short win is to be found at once.
+void wins(Program& program) {
+    for (auto const& [code, fen] : std::initializer_list<std::pair<GAME_CODE, wchar_t const*>>{
+             {settings::RussianCheckers.code, L"W:WKc1,Ke1,a3,h2,g3:BKb8"},
+             {settings::RussianCheckers.code, L"W:WKc1,Ke1,Kg1,Ka3:BKh8"},
+             {settings::GermanGiveAwayCheckers.code, L"B:BKa3,Kg3,c5,b6,f6,e7,b8,f8,h8:Wh6"},
+             {settings::InternationalCheckers.code, L"W:WK46,K47,36,45:BK1,K2,15"}}) {
+        program.base.setGameForCode(code);
+        if (program.base.m_pGame->fromFEN(fen)) search(program, "won");
     }
 }
 
@@ -93,5 +106,6 @@ int main() {
     Program program;
     program.engine.m_handleEnd = false;
     program.engine.m_moveTimeLimit = 60;
+    wins(program);
     searches(program);
 }

@@ -108,6 +108,8 @@ MoveCode XEngine::doMove(MOVE_TYPE type, CELL* to, CELL* from) {
     bool const played = type == mtype_PERMANENT;
     if (played && ((m_busy && !m_applying) || m_moveNumber > MAX_HISTORY)) return move_INVALID;
     if (played) m_endReason.clear();
+    if ((played || type == mtype_BACK) && m_moveNumber <= MAX_HISTORY)
+        m_past[m_moveNumber] = {game.getHashKey(), m_sideToMove};
 
     int const depth = m_pBoard->m_stackDepth;
     STONE_TYPE const typeFrom = from ? from->m_type : type_STONE; // the game will empty the cell
@@ -360,6 +362,10 @@ bool XEngine::toLastMove() {
     Replaying const silent(*this, false);
     forward(false, MAX_HISTORY);
     return m_moveNumber > before;
+}
+
+std::span<PastPosition const> XEngine::pastPositions() const {
+    return {m_past.data(), std::min(size_t(m_moveNumber), m_past.size())};
 }
 
 double XEngine::getPlayerGameTime(STONE side) const { return m_pGame->m_usedTime[side]; }

@@ -13,6 +13,7 @@
 #include <chrono>
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -27,6 +28,16 @@ int moveOrLoseMove();   // moves in the list that prevent a loss
 constexpr int ROOT_LEVEL = 30;           // of the search; one less a ply
 constexpr double WIN_VALUE = 30'000'000; // and more: a decided game
 constexpr int MAX_HISTORY = 999;
+
+constexpr bool isDecided(double value) { return value <= -WIN_VALUE || value >= WIN_VALUE; }
+
+// A position that the game has had.
+struct PastPosition {
+    uint64_t key = 0;
+    STONE sideToMove = STONE_X;
+
+    bool operator==(PastPosition const&) const = default;
+};
 
 struct PlayerEnv {
     int level = 0;
@@ -62,6 +73,8 @@ public:
     int m_historyLength = 0; // moves recorded
     std::array<XMoveH, MAX_HISTORY + 1> m_history;
     bool m_recordHistory = true;
+
+    std::span<PastPosition const> pastPositions() const; // before each of the moves played
 
     void setGame(BaseGame*);
     void startNewGame(); // from the usual start
@@ -135,8 +148,12 @@ public:
     bool m_hasActiveMoves = false;
     bool m_extendActive = true;
     int m_smallListLimit = 2; // so few moves are always searched
-    bool m_deepen = false;
+    bool m_deepen = false;    // beyond the level's depth, while there is time
     int m_nodeCount = 0;
+    int m_nodeLimit = 0;               // ends the search as the time does, but repeatably; 0: none
+    double m_rootMargin = 0;           // moves so close to the best one are valued exactly, too
+    std::vector<GAMEMOVE> m_goodMoves; // those moves with their values, the best first
+    int m_finishedDepth = 0;
     int m_cellCount = 0;
     double m_searchValue = 0;
     bool m_timeUp = false;
@@ -188,12 +205,17 @@ private:
     std::wstring explainSearch() const;
     std::wstring verdict() const;
 
-    double searchNode(int level, int horizon, Line&, double alpha, double beta);
+    bool isOutOfTime();
+    double searchNode(int level, int horizon, Line&, double alpha, double beta, XMove tryFirst);
+    double searchKnown(int level, int horizon, double alpha, double beta);
     double searchMove(GAMEMOVE const&, int level, int horizon, double alpha, double beta, bool& refused);
 
     bool m_applying = false; // the computer's own move is being played
     std::chrono::steady_clock::time_point m_lastMoveClock;
     std::array<XMove, MAX_MOVES> m_steps; // for questions after legal moves
+    std::array<PastPosition, MAX_HISTORY + 1> m_past;
+    std::vector<GAMEMOVE> m_rootMoves;               // as the running depth has valued them
+    std::array<XMove, ROOT_LEVEL + 1> m_refutations; // by level, the last move that was too good there
     ClassCounts m_classes;
     MoveClass m_bestClass = class_NONE;       // of the computer's last move
     std::array<Line, ROOT_LEVEL + 1> m_lines; // by level, of the node being searched there

@@ -3,8 +3,6 @@
 #include "base/text.h"
 #include "core/play/engine.h"
 
-#include <filesystem>
-
 namespace {
 
 std::string shiftForLevel(int level) { return std::string(2 * (ROOT_LEVEL - level), ' '); }
@@ -20,7 +18,12 @@ char letter(STONE side) { return side == STONE_X ? 'x' : 'o'; }
 } // namespace
 
 SearchTrace::SearchTrace(std::wstring const& path)
-    : m_file(std::filesystem::path(mylb::unicodeStringToStdString(path))) {
+    : m_path(mylb::unicodeStringToStdString(path)) {
+    restart();
+}
+
+void SearchTrace::restart() {
+    m_file = std::ofstream(m_path);
     m_file << "<game>\n";
 }
 

@@ -3,6 +3,7 @@
 
 #include "core/board/move.h"
 
+#include <filesystem>
 #include <fstream>
 #include <string>
 #include <string_view>
@@ -12,6 +13,7 @@ public:
     explicit SearchTrace(std::wstring const& path); // without a file nothing is written
     ~SearchTrace();
 
+    void restart();                                       // forgets what was written
     void open(int level, GAMEMOVE const&, bool followed); // a move of an expanded node
     void close(int level, double value);                  // after the search below it
     void leaf(int level, GAMEMOVE const* moves, int count);
@@ -22,5 +24,6 @@ public:
 private:
     void move(int level, GAMEMOVE const&, char const* end);
 
+    std::filesystem::path m_path;
     std::ofstream m_file;
 };

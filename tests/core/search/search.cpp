@@ -1,0 +1,99 @@
+// The built-in search: what it wins, when it stops, and what its table answers.
+#include "core/search/transposition.h"
+#include "program.h"
+#include "wide.h"
+
+#include <doctest/doctest.h>
+
+#include <QFile>
+#include <QTemporaryDir>
+
+namespace {
+
+struct Searching : Program {
+    void begin(GameSettings const& game, wchar_t const* fen, int level) {
+        base.setGameForCode(game.code);
+        base.m_pGame->setLevel(level);
+        engine.m_moveTimeLimit = 0;
+        engine.startNewGame();
+        if (fen) REQUIRE(base.m_pGame->fromFEN(fen));
+    }
+};
+
+} // namespace
+
+TEST_CASE_FIXTURE(Searching, "the computer wins what is won") {
+    struct Case {
+        GameSettings const& game;
+        wchar_t const* fen;
+        std::vector<int> levels;
+    };
+    for (Case const& test : std::initializer_list<Case>{
+             {settings::AmericanCheckers, L"B:BK1,K2:WK28", {2, 3, 4, 5, 8}},
+             {settings::Chess, L"8/8/8/3k4/8/8/8/R3K3 w", {2, 3, 4}},
+             {settings::Chess, L"8/8/8/4k3/8/8/8/K6R w", {2, 3}},
+             {settings::Chess, L"7K/8/8/8/3k4/8/8/R7 w", {2, 3}},
+             {settings::Chess, L"8/8/2k5/8/8/8/6R1/7K w", {2, 3}},
+             {settings::Chess, L"4k3/8/8/8/8/8/8/4K2R w", {2, 3}},
+             {settings::Chess, L"8/8/8/4k3/8/8/8/KQ6 w", {2, 3, 4}},
+         })
+        for (int const level : test.levels) {
+            CAPTURE(test.fen);
+            CAPTURE(level);
+            begin(test.game, test.fen, level);
+            while (!base.m_pGame->m_isEnded && engine.m_moveNumber < 100) engine.computer(mtype_PERMANENT);
+            CHECK(base.m_pGame->m_result == result_X_WON);
+        }
+}
+
+TEST_CASE_FIXTURE(Searching, "a short win is played without looking further") {
+    begin(settings::RussianCheckers, L"W:WKc1,Ke1,a3,h2,g3:BKb8", 10);
+    engine.computer(mtype_PRE_MOVE);
+    CHECK(engine.m_searchValue >= WIN_VALUE);
+    CHECK(engine.m_finishedDepth <= 4);
+}
+
+TEST_CASE_FIXTURE(Searching, "a search that is cut short answers as its last finished depth does") {
+    begin(settings::Breakthrough, nullptr, 0);
+    engine.search(4);
+    GAMEMOVE const move = engine.m_bestLine[ROOT_LEVEL];
+    double const value = engine.m_searchValue;
+    engine.m_nodeLimit = engine.m_nodeCount + 100;
+    CHECK(engine.search(12) == value);
+    CHECK(engine.m_finishedDepth == 4);
+    CHECK(engine.m_bestLine[ROOT_LEVEL].first == move.first);
+    CHECK(engine.m_bestLine[ROOT_LEVEL].second == move.second);
+}
+
+TEST_CASE_FIXTURE(Searching, "a trace holds the last depth only") {
+    QTemporaryDir const folder;
+    QFile file(folder.filePath("search.xml"));
+    begin(settings::Breakthrough, nullptr, 2);
+    engine.m_traceOn = true;
+    engine.m_tracePath = file.fileName().toStdWString();
+    engine.computer(mtype_PRE_MOVE);
+    REQUIRE(engine.m_finishedDepth > 2);
+    REQUIRE(file.open(QFile::ReadOnly));
+    CHECK(file.readAll().count("level=\"30\"") == int(legalMoves().size()));
+}
+
+TEST_CASE("an entry of the table answers for searches that are no deeper") {
+    MyTranspositionTable table;
+    table.init(MyTranspositionTable::MIN_BITS);
+    auto const at = [&](int level, int horizon) { return table.tag(7, STONE_X, level, horizon); };
+    table.store(at(26, 22), 5, 0, 10, {3, 4});
+    CHECK(table.find(at(24, 22), 0, 10) == 5);
+    CHECK(table.find(at(28, 24), 0, 10) == 5);
+    CHECK_FALSE(table.find(at(26, 20), 0, 10));
+    CHECK(table.bestMove(at(26, 20)) == XMove{3, 4});
+    CHECK_FALSE(table.find(table.tag(7, STONE_O, 26, 22), 0, 10));
+
+    table.store(at(26, 22), 12, 0, 10); // at least 12
+    CHECK(table.find(at(26, 22), 0, 11) == 12);
+    CHECK_FALSE(table.find(at(26, 22), 0, 20));
+
+    table.store(at(26, 22), WIN_VALUE + 23, 0, WIN_VALUE + ROOT_LEVEL); // a win three plies from there
+    CHECK(table.find(at(22, 20), 0, 10) == WIN_VALUE + 19);
+    table.clear();
+    CHECK_FALSE(table.find(at(26, 22), 0, 10));
+}
