@@ -124,7 +124,12 @@ void Chess::search() {
         double const share = std::max(left / MOVES_TO_COME, SHORTEST_THINKING);
         seconds = seconds > 0 ? std::min(seconds, share) : share;
     }
-    ChessResult const result = m_search.think(board, engine.searchDepth(), seconds, engine.m_stopRequest);
+    std::vector<uint64_t> keys;
+    auto const past = engine.pastPositions();
+    for (PastPosition const& earlier : past.last(std::min(past.size(), size_t(position().fiftyMoveCount))))
+        keys.push_back(earlier.key);
+    ChessResult const result =
+        m_search.think(board, engine.searchDepth(), seconds, engine.m_stopRequest, std::move(keys));
     for (size_t i = 0; i < result.line.size() && i < ROOT_LEVEL; i++) {
         ChessMove const move = result.line[i];
         engine.m_bestLine[ROOT_LEVEL - i] = {move.to(), move.from(), 0,

@@ -67,6 +67,24 @@ uint64_t attacksFrom(int kind, int square, uint64_t occupied) {
     }
 }
 
+template<Pawns PAWNS>
+uint64_t pawnAttacks(int square, int side) {
+    return PAWNS == Pawns::usual ? diagonallyAhead(bit(square), side) : ahead(bit(square), side);
+}
+
+// One step, or two the same way from the pawn's first square.
+template<Pawns PAWNS>
+uint64_t pawnSteps(int square, int side, uint64_t empty) {
+    uint64_t const doubleRank = FIRST_ROW << (side ? 32 : 24);
+    if constexpr (PAWNS == Pawns::usual) {
+        uint64_t const step = ahead(bit(square), side) & empty;
+        return step | (ahead(step, side) & empty & doubleRank);
+    }
+    uint64_t const ranks =
+        diagonallyAhead(bit(square), side) | (square / 8 == (side ? 6 : 1) ? doubleRank : 0);
+    return bishopAttacks(square, ~empty) & empty & ranks;
+}
+
 std::vector<std::string_view> fields(std::string_view text, char separator) {
     std::vector<std::string_view> found;
     for (size_t end; !text.empty(); text.remove_prefix(std::min(end + 1, text.size()))) {
@@ -206,15 +224,14 @@ bool ChessBoard::hasKings() const {
     return std::popcount(pieces[chess_KING]) == 1 && std::popcount(pieces[chess_KING | chess_BLACK]) == 1;
 }
 
+template<Pawns PAWNS>
 ChessMove* ChessBoard::pawnMoves(ChessMove* list, bool quiet) const {
     int const side = sideToMove, pawn = chess_PAWN | side << 3;
-    uint64_t const empty = ~occupied(), lastRank = side ? FIRST_ROW : LAST_ROW,
-                   doubleRank = FIRST_ROW << (side ? 32 : 24);
+    uint64_t const empty = ~occupied(), lastRank = side ? FIRST_ROW : LAST_ROW;
     for (uint64_t pawns = pieces[pawn]; pawns;) {
         int const from = pop(pawns);
-        uint64_t const attacks = diagonallyAhead(bit(from), side), step = ahead(bit(from), side) & empty;
-        uint64_t targets = (attacks & pieces[!side << 3]) | (step & lastRank);
-        if (quiet) targets |= step | (ahead(step, side) & empty & doubleRank);
+        uint64_t const attacks = pawnAttacks<PAWNS>(from, side), steps = pawnSteps<PAWNS>(from, side, empty);
+        uint64_t targets = (attacks & pieces[!side << 3]) | (quiet ? steps : steps & lastRank);
         while (targets) {
             int const to = pop(targets), captured = squares[to];
             if (bit(to) & lastRank)
@@ -244,21 +261,24 @@ ChessMove* ChessBoard::pieceMoves(ChessMove* list, uint64_t targets) const {
     return list;
 }
 
+template<Pawns PAWNS>
 ChessMove* ChessBoard::castlings(ChessMove* list) const {
     int const king = chess_KING | sideToMove << 3;
     for (auto const& corner : CORNERS) {
         if (!(castle & corner.right) || corner.king / 8 != sideToMove * 7 || occupied() & corner.between)
             continue;
-        bool const safe = !isAttacked(corner.king, !sideToMove) && !isAttacked(corner.rookTo, !sideToMove);
+        bool const safe =
+            !isAttacked<PAWNS>(corner.king, !sideToMove) && !isAttacked<PAWNS>(corner.rookTo, !sideToMove);
         if (safe) *list++ = ChessMove::of(corner.king, corner.kingTo, king, 0, king);
     }
     return list;
 }
 
+template<Pawns PAWNS>
 ChessMove* ChessBoard::movegen(ChessMove* list) const {
-    list = pawnMoves(list, true);
+    list = pawnMoves<PAWNS>(list, true);
     list = pieceMoves(list, ~pieces[sideToMove << 3]);
-    return castle ? castlings(list) : list;
+    return castle ? castlings<PAWNS>(list) : list;
 }
 
 ChessMove* ChessBoard::captgen(ChessMove* list) const {
@@ -280,17 +300,35 @@ ChessMove* ChessBoard::captgen(ChessMove* list) const {
     return kept;
 }
 
+uint64_t ChessBoard::pinned() const {
+    int const king = kingSquare(sideToMove);
+    uint64_t const all = occupied(), enemy = pieces[!sideToMove << 3];
+    uint64_t found = 0;
+    for (uint64_t sliders = sliderAttacksTo(king, enemy) & enemy; sliders;) {
+        int const slider = pop(sliders),
+                  kind = rookAttacks(king, 0) & bit(slider) ? chess_ROOK : chess_BISHOP;
+        found |= attacksFrom(kind, king, all) & attacksFrom(kind, slider, all);
+    }
+    return found;
+}
+
+// Only a move that may expose the king is tried.
+template<Pawns PAWNS>
 ChessMove* ChessBoard::legalMoves(ChessMove* list) const {
-    return std::remove_if(list, movegen(list), [this](ChessMove move) {
+    int const side = sideToMove, king = kingSquare(side);
+    uint64_t const doubtful = isAttacked<PAWNS>(king, !side) ? ~uint64_t(0) : pinned() | bit(king);
+    return std::remove_if(list, movegen<PAWNS>(list), [&](ChessMove move) {
+        if (!(doubtful & bit(move.from())) && !move.isEnPassant()) return false;
         ChessBoard after = *this;
         after.makeMove(move);
-        return after.isOtherKingAttacked();
+        return after.isAttacked<PAWNS>(after.kingSquare(side), !side);
     });
 }
 
+template<Pawns PAWNS>
 ChessMove ChessBoard::findMove(int from, int to, int promotion) const {
     ChessMove list[MAX_CHESS_MOVES];
-    ChessMove* const end = legalMoves(list);
+    ChessMove* const end = legalMoves<PAWNS>(list);
     ChessMove* const found = std::find_if(list, end, [=](ChessMove move) {
         return move.from() == from && move.to() == to &&
                (!move.promotion() || (move.promotion() & 7) == promotion);
@@ -328,20 +366,24 @@ void ChessBoard::passMove() {
     hashKey ^= stateKey(*this);
 }
 
-uint64_t ChessBoard::attacksTo(int square, uint64_t occupied) const {
-    auto both = [this](int kind) { return pieces[kind] | pieces[kind | chess_BLACK]; };
+uint64_t ChessBoard::sliderAttacksTo(int square, uint64_t occupied) const {
     uint64_t const queens = both(chess_QUEEN);
-    return (LINES[square].king & both(chess_KING)) | (LINES[square].knight & both(chess_KNIGHT)) |
-           (diagonallyAhead(bit(square), 1) & pieces[chess_PAWN]) |
-           (diagonallyAhead(bit(square), 0) & pieces[chess_PAWN | chess_BLACK]) |
-           (bishopAttacks(square, occupied) & (both(chess_BISHOP) | queens)) |
+    return (bishopAttacks(square, occupied) & (both(chess_BISHOP) | queens)) |
            (rookAttacks(square, occupied) & (both(chess_ROOK) | queens));
 }
 
+uint64_t ChessBoard::attacksTo(int square, uint64_t occupied) const {
+    return (LINES[square].king & both(chess_KING)) | (LINES[square].knight & both(chess_KNIGHT)) |
+           (diagonallyAhead(bit(square), 1) & pieces[chess_PAWN]) |
+           (diagonallyAhead(bit(square), 0) & pieces[chess_PAWN | chess_BLACK]) |
+           sliderAttacksTo(square, occupied);
+}
+
+template<Pawns PAWNS>
 bool ChessBoard::isAttacked(int square, int bySide) const {
     uint64_t const* const by = pieces + (bySide << 3);
-    return LINES[square].knight & by[chess_KNIGHT] ||
-           diagonallyAhead(bit(square), !bySide) & by[chess_PAWN] || LINES[square].king & by[chess_KING] ||
+    return LINES[square].knight & by[chess_KNIGHT] || pawnAttacks<PAWNS>(square, !bySide) & by[chess_PAWN] ||
+           LINES[square].king & by[chess_KING] ||
            bishopAttacks(square, occupied()) & (by[chess_BISHOP] | by[chess_QUEEN]) ||
            rookAttacks(square, occupied()) & (by[chess_ROOK] | by[chess_QUEEN]);
 }
@@ -349,10 +391,6 @@ bool ChessBoard::isAttacked(int square, int bySide) const {
 int ChessBoard::SEE(ChessMove move) const {
     int const to = move.to();
     bool const lastRank = to < 8 || to > 55;
-    uint64_t const diagonal = pieces[chess_BISHOP] | pieces[chess_BISHOP | chess_BLACK] |
-                              pieces[chess_QUEEN] | pieces[chess_QUEEN | chess_BLACK];
-    uint64_t const straight = pieces[chess_ROOK] | pieces[chess_ROOK | chess_BLACK] | pieces[chess_QUEEN] |
-                              pieces[chess_QUEEN | chess_BLACK];
     uint64_t all = occupied() & ~bit(move.from());
     uint64_t attackers = attacksTo(to, all) & all;
     int gain[32] = {PIECEVALUES[squares[to] & 7]};
@@ -375,7 +413,7 @@ int ChessBoard::SEE(ChessMove move) const {
         }
         uint64_t const from = attackers & pieces[kind | side << 3];
         all &= ~(from & -from);
-        attackers |= (bishopAttacks(to, all) & diagonal) | (rookAttacks(to, all) & straight);
+        attackers |= sliderAttacksTo(to, all);
         attackers &= all;
     }
     while (--n > 0) gain[n - 1] = -std::max(-gain[n - 1], gain[n]);
@@ -383,7 +421,6 @@ int ChessBoard::SEE(ChessMove move) const {
 }
 
 bool ChessBoard::isMaterialDraw() const {
-    auto both = [this](int kind) { return pieces[kind] | pieces[kind | chess_BLACK]; };
     if (both(chess_PAWN) | both(chess_ROOK) | both(chess_QUEEN)) return false;
     uint64_t const knights = both(chess_KNIGHT), bishops = both(chess_BISHOP);
     if (knights) return !bishops && std::popcount(knights) == 1;
@@ -396,3 +433,11 @@ ChessEnd ChessBoard::isEndOfgame() const {
     if (isMaterialDraw()) return ChessEnd::material;
     return fiftyMoveCount >= 100 ? ChessEnd::fiftyMoves : ChessEnd::none;
 }
+
+template ChessMove* ChessBoard::movegen<Pawns::usual>(ChessMove*) const;
+template ChessMove* ChessBoard::legalMoves<Pawns::usual>(ChessMove*) const;
+template ChessMove* ChessBoard::legalMoves<Pawns::berolina>(ChessMove*) const;
+template ChessMove ChessBoard::findMove<Pawns::usual>(int, int, int) const;
+template ChessMove ChessBoard::findMove<Pawns::berolina>(int, int, int) const;
+template bool ChessBoard::isAttacked<Pawns::usual>(int, int) const;
+template bool ChessBoard::isAttacked<Pawns::berolina>(int, int) const;

@@ -47,6 +47,9 @@ inline constexpr int MAX_CHESS_MOVES = 1024; // no position has more, however ma
 
 enum class ChessEnd { none, checkmate, stalemate, material, fiftyMoves };
 
+// Berolina pawns step diagonally and take straight ahead.
+enum class Pawns { usual, berolina };
+
 // A chess position: squares a1 = 0, b1 = 1 ... h8 = 63, side 0 is white. A plain value: to take a move back,
 // keep a copy.
 struct ChessBoard {
@@ -74,18 +77,22 @@ struct ChessBoard {
     bool isPlayable() const { return hasKings() && !isOtherKingAttacked(); }
 
     // Moves of the side to move that may leave its king attacked; the end of the list comes back.
+    template<Pawns = Pawns::usual>
     ChessMove* movegen(ChessMove* list) const;
     // Of these, the captures and promotions that win material by SEE, the best first.
     ChessMove* captgen(ChessMove* list) const;
+    template<Pawns = Pawns::usual>
     ChessMove* legalMoves(ChessMove* list) const;
     // The legal move between two squares; a pawn becomes the given piece kind, a queen unless told. Else
     // NOMOVE.
+    template<Pawns = Pawns::usual>
     ChessMove findMove(int from, int to, int promotion = chess_QUEEN) const;
     void makeMove(ChessMove move);
     void passMove();
 
     uint64_t occupied() const { return pieces[0] | pieces[8]; }
     uint64_t attacksTo(int square, uint64_t occupied) const;
+    template<Pawns = Pawns::usual>
     bool isAttacked(int square, int bySide) const;
     bool isOwnKingAttacked() const { return isAttacked(kingSquare(sideToMove), !sideToMove); }
     bool isOtherKingAttacked() const { return isAttacked(kingSquare(!sideToMove), sideToMove); }
@@ -100,8 +107,13 @@ struct ChessBoard {
     ChessEnd isEndOfgame() const;
 
 private:
+    uint64_t both(int kind) const { return pieces[kind] | pieces[kind | chess_BLACK]; }
+    uint64_t sliderAttacksTo(int square, uint64_t occupied) const;
+    uint64_t pinned() const; // pieces of the side to move that shield their king
+    template<Pawns = Pawns::usual>
     ChessMove* pawnMoves(ChessMove* list, bool quiet) const;
     ChessMove* pieceMoves(ChessMove* list, uint64_t targets) const;
+    template<Pawns>
     ChessMove* castlings(ChessMove* list) const;
 };
 

@@ -11,7 +11,7 @@ constexpr uint64_t CLOCK_NODES = 2048; // the clock and the stop request are loo
 } // namespace
 
 ChessResult ChessSearch::think(ChessBoard const& board, int depth, double seconds,
-                               std::atomic<bool> const& stop) {
+                               std::atomic<bool> const& stop, std::vector<uint64_t> past) {
     ChessResult result;
     ChessMove* const moves = m_plies[0].moves;
     auto const count = board.legalMoves(moves) - moves;
@@ -28,6 +28,7 @@ ChessResult ChessSearch::think(ChessBoard const& board, int depth, double second
     m_over = false;
     m_nodes = 0;
     m_best.clear();
+    m_past = std::move(past);
     std::memset(m_history, 0, sizeof m_history);
     for (int ply = 0; ply <= MAX_PLY; ply++) m_plies[ply].killers[0] = m_plies[ply].killers[1] = NOMOVE;
 
@@ -51,13 +52,13 @@ int ChessSearch::alphabetapvs(ChessBoard const& board, int ply, int depth, int a
                               bool nullAllowed) {
     Ply& here = m_plies[ply];
     here.lineLength = 0;
+    here.key = board.hashKey;
+    if (ply > 0 && isRepeated(board, ply)) return 0;
     if (depth <= 0) {
         m_followBest = false;
         return qsearch(board, ply, alpha, beta);
     }
     if (ply >= MAX_PLY) return board.eval();
-    here.key = board.hashKey;
-    if (isRepeated(board, ply)) return 0;
 
     bool const inCheck = board.isOwnKingAttacked();
     uint64_t const* const own = board.pieces + (board.sideToMove << 3);
@@ -88,12 +89,10 @@ int ChessSearch::alphabetapvs(ChessBoard const& board, int ply, int depth, int a
         if (board.fiftyMoveCount >= 100) return 0; // no mate, so the game has ended
         if (isOver()) return 0;
         found++;
-        bool const check = depth > 1 && ply < MAX_PLY / 2 && after.isOwnKingAttacked();
-        int const left = depth - 1 + check; // a check doesn't bring the horizon nearer
         int value = alpha + 1;
-        if (raised) value = -alphabetapvs(after, ply + 1, left, -alpha - 1, -alpha);
+        if (raised) value = -alphabetapvs(after, ply + 1, depth - 1, -alpha - 1, -alpha);
         if (value > alpha && (!raised || value < beta))
-            value = -alphabetapvs(after, ply + 1, left, -beta, -alpha);
+            value = -alphabetapvs(after, ply + 1, depth - 1, -beta, -alpha);
         if (m_over) return 0;
         if (value >= beta) {
             rewardMove(move, board.sideToMove, ply, depth);
@@ -183,12 +182,11 @@ void ChessSearch::rewardMove(ChessMove move, int side, int ply, int depth) {
     here.killers[0] = move;
 }
 
-// Only the third time counts, and only moves of this search.
+// What has come a second time can be brought about again and again.
 bool ChessSearch::isRepeated(ChessBoard const& board, int ply) const {
-    int times = 1;
-    for (int i = ply - 2; i >= 0 && ply - i <= board.fiftyMoveCount; i -= 2)
-        times += m_plies[i].key == board.hashKey;
-    return times > 2;
+    for (int back = 2; back <= std::min(ply, board.fiftyMoveCount); back += 2)
+        if (m_plies[ply - back].key == board.hashKey) return true;
+    return board.fiftyMoveCount >= ply && std::ranges::find(m_past, board.hashKey) != m_past.end();
 }
 
 bool ChessSearch::isOver() {

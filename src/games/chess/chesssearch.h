@@ -22,8 +22,9 @@ public:
     static constexpr int MATE = 10000, MAX_PLY = 64;
 
     // Ends at the depth, after the time (0: no limit) or soon after the stop request, with the best move so
-    // far.
-    ChessResult think(ChessBoard const& board, int depth, double seconds, std::atomic<bool> const& stop);
+    // far. past: the keys of the game's earlier positions since the last capture or pawn move.
+    ChessResult think(ChessBoard const& board, int depth, double seconds, std::atomic<bool> const& stop,
+                      std::vector<uint64_t> past = {});
 
 private:
     struct Ply {
@@ -48,6 +49,7 @@ private:
     std::unique_ptr<Ply[]> m_plies = std::make_unique<Ply[]>(MAX_PLY + 1);
     int m_history[2][64][64]{};
     std::vector<ChessMove> m_best; // line of the last search, looked at first in the next
+    std::vector<uint64_t> m_past;
     bool m_followBest = false;
     uint64_t m_nodes = 0;
     std::atomic<bool> const* m_stop = nullptr;
