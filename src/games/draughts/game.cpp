@@ -57,6 +57,8 @@ void DraughtsGame<Position>::onNewPosition() {
             cell.m_towerColours = int(tower.colours);
             cell.m_towerKings = int(tower.kings);
         }
+    if (rules().borderFirst)
+        for (int const cell : m_field.border) this->m_pBoard->m_cells[cell].m_mark = 1;
     if (m_family == Family::Small) {
         auto const isEnding = [&](STONE side) {
             return m_evaluator.phase(this->position(), side) == MAX_PHASES - 1;

@@ -99,10 +99,11 @@ constexpr Variant VARIANTS[] = {
 
     // 10x10 and 12x12
     {InternationalCheckers.code, L"international", L"checkers",
-     INTERNATIONAL, L"polish checkers,polish draughts,INTERNATIONAL draughts"},
+     INTERNATIONAL, L"polish checkers,polish draughts,international draughts"},
     {InternationalGiveAwayCheckers.code, L"international", L"checkers", giveAway(INTERNATIONAL)},
     {Checkers80Cells.code, L"shashki_80", L"checkers_80_cell", EIGHTY_CELLS},
-    {Checkers80GiveAwayCells.code, L"shashki_80", L"checkers_80_cell", giveAway(EIGHTY_CELLS)},
+    {Checkers80GiveAwayCells.code, L"shashki_80", L"checkers_80_cell",
+     giveAway({.board = Rows8Of10, .squares = Odd, .start = "/+/+/+", .duty = MostPieces})},
     {FrisianCheckers.code, L"frisian", L"checkers", {.board = Square10, .start = "+/+/+/+", .duty = MostPieces}},
     {CrowdedCheckers.code, L"crowded", L"crowded", CROWDED},
     {SparseCheckers.code, L"sparse", L"sparse", SPARSE},

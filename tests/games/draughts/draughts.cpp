@@ -106,13 +106,14 @@ std::string turnsOf(Rules const& rules, char const* x, char const* o) {
 } // namespace
 
 TEST_CASE("turns from the start") {
-    CHECK(countFromStart<1>(21, 7) == 179740); // American
-    CHECK(countFromStart<2>(20, 6) == 167140); // international
-    CHECK(countFromStart<1>(25, 7) == 190146); // Russian
-    CHECK(countFromStart<1>(23, 7) == 187302); // Brazilian
-    CHECK(countFromStart<1>(22, 7) == 177532); // Italian
-    CHECK(countFromStart<1>(32, 5) == 85090);  // Turkish
-    CHECK(countFromStart<3>(27, 5) == 79049);  // Canadian
+    CHECK(countFromStart<1>(21, 7) == 179740);  // American
+    CHECK(countFromStart<2>(20, 6) == 167140);  // international
+    CHECK(countFromStart<1>(25, 7) == 190146);  // Russian
+    CHECK(countFromStart<1>(23, 7) == 187302);  // Brazilian
+    CHECK(countFromStart<1>(22, 7) == 177532);  // Italian
+    CHECK(countFromStart<1>(32, 5) == 85090);   // Turkish
+    CHECK(countFromStart<2>(256, 6) == 167140); // give-away on 80 cells
+    CHECK(countFromStart<3>(27, 5) == 79049);   // Canadian
 }
 
 TEST_CASE("one position for each rule") {

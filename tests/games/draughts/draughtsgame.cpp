@@ -155,3 +155,9 @@ TEST_CASE_FIXTURE(Draughts, "every weight can be changed and counts") {
         CHECK(game.m_vecEAttributes[0].values[1] == man);
     }
 }
+
+TEST_CASE("Kruzno shows its border") {
+    Program all(Program::ALL);
+    all.begin(settings::KruznoCheckers);
+    CHECK(std::ranges::count(all.board.cells(), 1, &CELL::m_mark) == 30);
+}
