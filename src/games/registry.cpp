@@ -42,10 +42,16 @@ GAME(Breakthrough);
 // ----- cavalieri
 
 // ----- chad
+#include "games/chad/chad.h"
+GAME(Chad);
 
 // ----- chess
 #include "games/chess/chess.h"
+#include "games/chess/chessbase.h"
+#include "games/chess/shakti.h"
 GAME(Chess);
+GAME(BerolinaChess);
+GAME(Shakti);
 
 // ----- draughts
 #include "games/draughts/games.h"

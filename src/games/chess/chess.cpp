@@ -47,17 +47,27 @@ STONE_TYPE nuvik::intToStoneType(int piece) {
     return piece > 0 && piece < 16 ? TYPES[piece & 7] : type_STONE;
 }
 
+void nuvik::showAsChess(BaseGame& game) {
+    game.m_allowEnemyTarget = game.m_allowOccupiedTarget = true;
+    game.m_availableMarkFlags = show_FREE_TARGETS | show_OCCUPIED_TARGETS;
+    game.m_pieceType = type_CHESS_KING;
+}
+
 // ----- the position
 
-int ChessPosition::moves(STONE side, XMove* list) const {
+template<Pawns PAWNS>
+int ChessPosition::listMoves(STONE side, XMove* list) const {
     ChessBoard board = *this;
     if (side != sideToMove) board.passMove();
     ChessMove found[MAX_CHESS_MOVES];
-    ChessMove const* const end = board.legalMoves(found);
+    ChessMove const* const end = board.legalMoves<PAWNS>(found);
     for (ChessMove const* move = found; move < end; move++)
         *list++ = {move->from(), move->to(), nuvik::intToStoneType(move->promotion())};
     return int(end - found);
 }
+
+template int ChessPosition::listMoves<Pawns::usual>(STONE, XMove*) const;
+template int ChessPosition::listMoves<Pawns::berolina>(STONE, XMove*) const;
 
 MoveCode ChessPosition::play(STONE, XMove move) {
     bool const chosen = move.type >= type_BISHOP && move.type <= type_QUEEN;
@@ -87,9 +97,7 @@ STONE ChessPosition::stone(int cell) const {
 
 Chess::Chess()
     : PositionGame(settings::Chess) {
-    m_allowEnemyTarget = m_allowOccupiedTarget = true;
-    m_availableMarkFlags = show_FREE_TARGETS | show_OCCUPIED_TARGETS;
-    m_pieceType = type_CHESS_KING;
+    nuvik::showAsChess(*this);
     offer(
         L"Use fifty-move rule", {{msg_YES, 0}, {msg_NO, 1}}, [this] { return getSubCode(); },
         [this](int code) { setSubCode(code); });

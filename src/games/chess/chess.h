@@ -7,11 +7,15 @@
 namespace nuvik {
 int chessTypeToInt(STONE, STONE_TYPE); // as a ChessPiece
 STONE_TYPE intToStoneType(int piece);
+void showAsChess(BaseGame&); // its targets, captures by dragging, and kings for the sides
 } // namespace nuvik
 
 // The chess board as the program's games see it.
 struct ChessPosition : ChessBoard {
-    int moves(STONE side, XMove* list) const;
+    template<Pawns>
+    int listMoves(STONE side, XMove* list) const;
+
+    int moves(STONE side, XMove* list) const { return listMoves<Pawns::usual>(side, list); }
     MoveCode play(STONE side, XMove);
     uint64_t key() const { return hashKey; }
     bool read(BaseBoard const&);

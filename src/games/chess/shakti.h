@@ -1,0 +1,52 @@
+// Shakti: a king and two queens a side on 7 x 7 cells, with blocks on the others but the corners. A piece
+// goes along a line over free cells to the first block and leaves a block behind. A queen may go on to the
+// second, and the first is gone. A king in check may take a queen. Mate wins; against a side that can't move,
+// the other moves again.
+#pragma once
+
+#include "core/play/positiongame.h"
+
+#include <cstdint>
+
+struct ShaktiPosition {
+    uint64_t pieces[2] = {};
+    uint64_t kings = 0, blocks = 0;
+
+    static ShaktiPosition start();
+
+    int moves(STONE side, XMove* list) const;
+    MoveCode play(STONE side, XMove);
+    uint64_t key() const;
+    bool read(BaseBoard const&);
+    STONE stone(int cell) const;
+    STONE_TYPE type(int cell) const;
+
+    uint64_t occupied() const { return pieces[STONE_X] | pieces[STONE_O] | blocks; }
+
+private:
+    uint64_t targets(STONE side, int from, int direction, bool inCheck) const;
+    bool isInCheck(STONE side) const;
+    bool canMove(STONE side) const;
+    ShaktiPosition after(STONE side, XMove) const;
+};
+
+// Each counts for the mover less the same for the enemy.
+struct ShaktiWeights {
+    double stones = 1000;
+    double moves = 1;       // blocks that a piece sees
+    double kingAttack = 20; // pieces that see the enemy king
+};
+
+class Shakti : public PositionGame<ShaktiPosition> {
+public:
+    Shakti();
+
+    void onBegin(bool) override { startFrom(ShaktiPosition::start()); }
+
+protected:
+    double judge(STONE side, ShaktiPosition const& before, ShaktiPosition const& after, XMove) override;
+    void onNewPosition() override;
+
+private:
+    ShaktiWeights m_weights;
+};
