@@ -9,8 +9,9 @@
 TEST_CASE("the opening books") {
     Program p;
     for (auto const& game : p.games) {
-        if (!*game->m_settings.openingBook || !nuvik::loadOpeningFromResource(*game)) continue;
+        if (!*game->m_settings.openingBook) continue;
         CAPTURE(game->m_displayName);
+        CHECK(nuvik::loadOpeningFromResource(*game));
         p.base.setGame(game.get());
         std::set<std::wstring> names;
         for (Opening& opening : game->m_vecOpenings) {
@@ -20,6 +21,25 @@ TEST_CASE("the opening books") {
             CHECK(p.base.m_errorText == L"");
             CHECK(p.engine.m_moveNumber == int(mylb::splitByWords(opening.moves, L",").size()));
             CHECK(opening.parsedMoves.size() == size_t(p.engine.m_moveNumber));
+        }
+    }
+}
+
+TEST_CASE("draughts open from their books, whatever a person begins with") {
+    using namespace settings;
+    Program p;
+    for (GameSettings const* const row :
+         {&AmericanCheckers, &InternationalCheckers, &PoolCheckers, &RussianCheckers,
+          &RussianGiveAwayCheckers, &Russian2StepCheckers}) {
+        BaseGame& game = p.begin(*row);
+        CAPTURE(game.m_displayName);
+        for (XMove const& first : p.legalMoves()) {
+            CAPTURE(first.to);
+            p.engine.startNewGame();
+            p.play(first);
+            p.engine.computer(mtype_PERMANENT);
+            REQUIRE(game.m_pOpening);
+            CHECK(p.engine.why().find(game.m_pOpening->name) != std::wstring::npos);
         }
     }
 }
