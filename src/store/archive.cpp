@@ -32,6 +32,10 @@ std::pair<std::wstring, std::wstring> playerNames(GAME_PLAYER x, GAME_PLAYER o) 
     return {x == player_MAN ? YOU : COMPUTER, o == player_MAN ? YOU : COMPUTER};
 }
 
+int levelOf(STONE side, std::wstring const& name) {
+    return name == COMPUTER ? XEngine::pMe->levelOf(side) : 0;
+}
+
 bool updateGameSummary(BaseGame const& game, STONE side, WIN_PLAYER winner) {
     bool const isX = side == STONE_X, isO = side == STONE_O, isCounted = isSide(side) && winner != win_NOBODY;
     char const* const countVariant = R"(update tblDFGameVar set nGames = nGames + 1,
@@ -112,8 +116,8 @@ bool saveGameInArchive(BaseGame const& game, GAME_RESULT result, std::wstring co
         columns.insert(columns.end(), {
                                           {"first_player", textOrNull(nameX)},
                                           {"second_player", textOrNull(nameO)},
-                                          {"first_pl_level", nameX == COMPUTER ? game.m_computerLevel : 0},
-                                          {"second_pl_level", nameO == COMPUTER ? game.m_computerLevel : 0},
+                                          {"first_pl_level", levelOf(STONE_X, nameX)},
+                                          {"second_pl_level", levelOf(STONE_O, nameO)},
                                           {"site", L"My Computer"},
                                           {"event", L"My Play"},
                                           {"round", L"1"},
@@ -145,6 +149,7 @@ void loadGameFromArchive(int id) {
     if (!game || (moves.empty() && boardSetup.empty() && gameSetup.empty())) return;
 
     XEngine::pMe->interrupt();
+    XEngine::pMe->endMatch();
     XBase::me()->setGame(game);
     game->setSizes(row->getIntValue(L"rows"), row->getIntValue(L"cols"));
     game->setSubCode(row->getIntValue(L"subcode"));

@@ -53,6 +53,7 @@ class MyTextViewer : public ReadingWindow {
 public:
     explicit MyTextViewer(QWidget* parent);
     bool showFile(std::wstring const& path, std::wstring const& title); // false: it can't be read
+    void onNewGame() override { close(); }
 
 protected:
     void refresh() override;

@@ -6,36 +6,25 @@
 
 #include <QRegularExpression>
 #include <QSettings>
-#include <QTextToSpeech>
+#include <utility>
 
-void Voice::start(VoiceSettings const& settings) {
-    m_pSpeech = new QTextToSpeech(this);
-    connect(m_pSpeech, &QTextToSpeech::stateChanged, this, &Voice::sayNext);
-    if (!settings.name.isEmpty()) {
-        for (QVoice const& voice : m_pSpeech->availableVoices())
-            if (voice.name() == settings.name) m_pSpeech->setVoice(voice);
-        m_pSpeech->setRate(settings.rate);
-        m_pSpeech->setVolume(settings.volume);
-        m_pSpeech->setPitch(settings.pitch);
-    }
-    if (m_pSpeech->state() != QTextToSpeech::BackendError)
-        emit started({m_pSpeech->voice().name(), m_pSpeech->rate(), m_pSpeech->volume(), m_pSpeech->pitch()});
-}
+namespace {
 
-void Voice::say(QString const& text, VoiceSettings const& settings) {
-    if (!m_pSpeech) start(settings);
-    m_waiting += text;
-    sayNext();
-}
+struct Number {
+    char const* key;
+    double VoiceSettings::*value;
+    double lowest; // the highest is 1
+};
+constexpr Number NUMBERS[] = {{"voice_rate", &VoiceSettings::rate, -1},
+                              {"voice_volume", &VoiceSettings::volume, 0},
+                              {"voice_pitch", &VoiceSettings::pitch, -1}};
+constexpr char NAME_KEY[] = "voice_name";
 
-void Voice::sayNext() {
-    if (m_pSpeech->state() == QTextToSpeech::Ready && !m_waiting.isEmpty())
-        m_pSpeech->say(m_waiting.takeFirst());
-}
+} // namespace
 
 Speech::Speech(QObject* parent)
     : QObject(parent) {
-    qRegisterMetaType<VoiceSettings>();
+    qRegisterMetaType<VoiceList>();
 }
 
 Speech::~Speech() {
@@ -51,36 +40,56 @@ bool Speech::speak(QString const& text, bool force) {
         if (force && MyEnv::pMe) MyEnv::pMe->note(L"Increase speech volume using menu Preference", 5);
         return false;
     }
-    if (!m_pThread) {
-        m_pThread = new QThread;
-        m_pVoice = new Voice;
-        m_pVoice->moveToThread(m_pThread);
-        connect(m_pThread, &QThread::finished, m_pVoice, &QObject::deleteLater);
-        connect(m_pVoice, &Voice::started, this, [this](VoiceSettings const& settings) {
-            m_settings = settings;
-            m_hasVoice = true;
-        });
-        m_pThread->start();
-    }
+    m_wasOn = XBase::me()->m_speechOn;
     QString const spelt = nuvik::textOnly(text).replace("Nuvik", "N U V I K");
-    QMetaObject::invokeMethod(
-        m_pVoice, [voice = m_pVoice, spelt, settings = m_settings] { voice->say(spelt, settings); });
+    tell([spelt, settings = m_settings](Voice& voice) { voice.say(spelt, settings); });
     return true;
 }
 
+void Speech::dropWaiting() {
+    if (m_pThread) tell(&Voice::dropWaiting);
+}
+
+void Speech::followSwitch() {
+    bool const isOn = XBase::me()->m_speechOn;
+    if (std::exchange(m_wasOn, isOn) && !isOn) dropWaiting();
+}
+
+void Speech::setVoice(VoiceSettings const& settings) {
+    m_isChanged |= settings != m_settings;
+    m_settings = settings;
+}
+
+void Speech::askForVoices() {
+    tell([settings = m_settings](Voice& voice) { voice.list(settings); });
+}
+
+void Speech::tell(std::function<void(Voice&)> task) {
+    if (!m_pThread) {
+        m_pThread = new QThread;
+        m_pVoice = makeVoice();
+        m_pVoice->moveToThread(m_pThread);
+        connect(m_pThread, &QThread::finished, m_pVoice, &QObject::deleteLater);
+        connect(m_pVoice, &Voice::listed, this, &Speech::voicesFound);
+        connect(m_pVoice, &Voice::missing, this, &Speech::serviceMissing);
+        m_pThread->start();
+    }
+    QMetaObject::invokeMethod(m_pVoice, [voice = m_pVoice, task = std::move(task)] { task(*voice); });
+}
+
 void Speech::readSettings(QSettings const& settings) {
-    m_settings.name = settings.value("voice_name").toString();
-    m_settings.rate = settings.value("voice_rate", 0).toDouble();
-    m_settings.volume = settings.value("voice_volume", 1).toDouble();
-    m_settings.pitch = settings.value("voice_pitch", 0).toDouble();
+    m_settings = {settings.value(NAME_KEY).toString()};
+    for (auto const& [key, value, lowest] : NUMBERS) {
+        bool isNumber = false;
+        double const stored = settings.value(key).toDouble(&isNumber);
+        if (isNumber && stored >= lowest && stored <= 1) m_settings.*value = stored;
+    }
 }
 
 void Speech::writeSettings(QSettings& settings) const {
-    if (!m_hasVoice) return;
-    settings.setValue("voice_name", m_settings.name);
-    settings.setValue("voice_rate", m_settings.rate);
-    settings.setValue("voice_volume", m_settings.volume);
-    settings.setValue("voice_pitch", m_settings.pitch);
+    if (!m_isChanged) return;
+    settings.setValue(NAME_KEY, m_settings.name);
+    for (Number const& number : NUMBERS) settings.setValue(number.key, m_settings.*number.value);
 }
 
 QString nuvik::textOnly(QString markup) {

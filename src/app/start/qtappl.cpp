@@ -98,6 +98,14 @@ double MyQTAppl::calculateDotsPerInch() {
     return QGuiApplication::screens().constFirst()->logicalDotsPerInch();
 }
 
+void MyQTAppl::note(std::wstring const& text, int seconds) const {
+    if (m_showNote) m_showNote(text, seconds);
+}
+
+void MyQTAppl::note(std::string const& utf8, int seconds) const {
+    note(QString::fromStdString(utf8).toStdWString(), seconds);
+}
+
 int MyQTAppl::getDialogFontSize() const { return calculateDotsPerInch() >= MANY_DOTS_PER_INCH ? 6 : 0; }
 
 int MyQTAppl::getTotalDesktops() { return QGuiApplication::screens().size(); }

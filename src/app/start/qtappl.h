@@ -8,6 +8,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <type_traits>
 
 namespace mylb {
 
@@ -25,8 +26,18 @@ public:
     bool inputBox(std::wstring& text, std::wstring const& title, std::wstring const& label = {},
                   int width = 0) const override;
 
-    // Shows a text for some seconds; the main window says how.
-    std::function<void(std::wstring const& text, int seconds)> note = [](std::wstring const&, int) {};
+    // Shows a text for some seconds. Further parts follow it, each after a blank; null ones are left out.
+    void note(std::wstring const& text, int seconds) const;
+    void note(std::string const& utf8, int seconds) const;
+    template<class Char>
+    void note(Char const* text, std::type_identity_t<Char> const* a, std::type_identity_t<Char> const* b,
+              std::type_identity_t<Char> const* c, int seconds) const {
+        std::basic_string<Char> all = text;
+        for (Char const* const part : {a, b, c})
+            if (part) (all += Char(' ')) += part;
+        note(all, seconds);
+    }
+    std::function<void(std::wstring const& text, int seconds)> m_showNote; // the main window's
 
     int getDialogFontSize() const; // 6 on screens with many dots, else 0: no size of its own
     static double calculateDotsPerInch();

@@ -113,10 +113,15 @@ void WidgetBoard::animate() {
             --m_ticksToWait;
             return;
         }
+        if (engine.m_computerToMove && !engine.m_busy) { // the frame that stays while it thinks
+            paintFrame(rect());
+            update();
+        }
         if (engine.startComputer()) return;
     }
     if (engine.m_busy) return;
     if (base.isRefresh()) update();
+    if (!engine.m_animate && base.m_pBoard->m_animationRunning) return endAnimation();
     if (m_pPainter->m_boardMode != board_BOARD || !engine.m_animate) return;
     if (base.m_pGame->m_boardKind == field_BACKGAMMON && base.m_pGame->m_diceMode == dice_ROLLING) rollDice();
     switch (base.m_pBoard->setNextAnimationPoint()) {
@@ -128,6 +133,14 @@ void WidgetBoard::animate() {
     case 2: update(); break;
     }
     m_ticksToWait = base.m_soundOn && base.m_speechOn ? 1000 / m_animationRate : 0;
+}
+
+// It was switched off while a piece was on its way.
+void WidgetBoard::endAnimation() {
+    BaseBoard::pMe->resetAnimation();
+    BaseBoard::pMe->refresh();
+    XEngine::pMe->checkForNextMove();
+    update();
 }
 
 void WidgetBoard::rollDice() {

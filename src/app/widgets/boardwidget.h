@@ -33,6 +33,7 @@ protected:
 private:
     void paintFrame(QRect const& changed);
     bool asksForPromotion(QMouseEvent const&);
+    void endAnimation();
     void rollDice();
 
     HelperBoard* const m_pPainter;

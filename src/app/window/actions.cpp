@@ -1,6 +1,7 @@
 #include "app/window/actions.h"
 
 #include "app/dialogs/about.h"
+#include "app/dialogs/players.h"
 #include "app/window/mainwindow.h"
 
 namespace {
@@ -64,6 +65,9 @@ std::vector<ActionRow> const& actionRows() {
         {control_CHANGE_PLAYER, "&Change Player", "change_player", {}, "Change player", &W::changePlayer},
 
         // --- preferences and players
+        {control_PREFERENCES, "Preference", "options", K::Preferences, nullptr, &W::preferences,
+         QAction::PreferencesRole},
+        {control_TWO_COMPUTERS, "Computer vs Computer", "computer_computer", {}, nullptr, opens<players>},
 
         // --- stored games and openings
 

@@ -20,6 +20,7 @@ WindowState lookAt(XBase const& base, ViewSettings const& view) {
         .allowPass = game.m_allowPass,
         .computerPlays = game.m_computerMayMove,
         .twoComputers = !base.m_pBoard->isManPlaying(),
+        .lacksEngine = game.m_useExternalEngine && !game.externalEngine(),
         .moveNumber = engine.m_moveNumber,
         .startMoveNumber = game.m_startMoveNumber,
         .historyLength = engine.m_historyLength,
@@ -52,8 +53,8 @@ ControlStates controlStates(WindowState const& s) {
     show(s.view.gameTime, control_CLOCKS);
     show(s.view.summary, control_SUMMARY);
 
-    // New Game, Restart and Undo end a long think; the rest waits for it.
-    bool const idle = !s.busy;
+    // New Game, Restart and Undo end a long think; the rest waits for it, and for the end of a match.
+    bool const idle = !s.busy && !s.twoComputers;
     enable(idle, control_MENU, control_OPEN, control_SAVE, control_EXPLAIN, control_PROPERTIES,
            control_COMMENT, control_EVALUATE, control_GIVE_UP, control_CLEAR, control_CHANGE_PLAYER,
            control_DONE, control_RECENT_FILES, control_LEVEL, control_PLAYERS, control_MOVE_TIME,
@@ -64,6 +65,7 @@ ControlStates controlStates(WindowState const& s) {
 
     // Nothing is played while a position is set up.
     enable(idle && !s.setup, control_ADVISE, control_PASS);
+    enable(idle && !s.setup && s.computerPlays && !s.puzzle && !s.lacksEngine, control_TWO_COMPUTERS);
     bool const atStart = s.setup || s.moveNumber == s.startMoveNumber;
     bool const atEnd = s.setup || s.moveNumber == s.historyLength;
     enable(idle && !atStart, control_FIRST, control_PREV);

@@ -1,5 +1,6 @@
 // Which controls the window offers, decided in one place from one look at the game.
 #pragma once
+#include "app/widgets/viewsettings.h"
 #include "core/board/codes.h"
 
 #include <array>
@@ -75,10 +76,6 @@ enum Control {
     controls_TOTAL
 };
 
-struct ViewSettings {
-    bool moves = true, controls = true, summary = true, gameTime = true;
-};
-
 struct WindowState {
     GAME_MODE mode = mode_PLAY;
     bool busy = false;
@@ -89,6 +86,7 @@ struct WindowState {
     bool puzzle = false, ownAdvice = false, canGiveUp = false, hasGameMenu = false;
     bool hasMoveList = true, startOnlyNavigation = false;
     bool allowPass = false, computerPlays = true, twoComputers = false;
+    bool lacksEngine = false; // only an outside engine plays the game, and there is none
     int moveNumber = 0, startMoveNumber = 0, historyLength = 0;
 };
 

@@ -1,5 +1,6 @@
 // What the commands of the window do. Most hand their work to the core.
 #include "app/dialogs/input.h"
+#include "app/dialogs/preferences.h"
 #include "app/pickers/chesspickers.h"
 #include "app/pickers/towercelledit.h"
 #include "app/start/qnuvik.h"
@@ -56,13 +57,25 @@ void MainWindow::cancel() {
     if (board.m_setupState == setup_EDITING) {
         board.m_setupState = setup_OFF;
         m_base.m_engine.startNewGame();
-    } else if (m_base.m_mode == mode_PLAY && !board.isManPlaying()) {
-        board.m_players[0].kind = board.m_players[1].kind = player_MAN;
+    } else if (m_base.m_mode == mode_PLAY && !MyMenuP::isTextPage() && m_base.m_engine.isMatch()) {
+        m_base.m_engine.cancelMatch();
         showNote(L"Wait until the move has finised", NOTE_SECONDS);
     }
     MyMenuP::closeTextPage();
     m_base.setMode(mode_PLAY);
     refreshLater();
+    repaintBoard();
+}
+
+void MainWindow::preferences() {
+    Preferences& dialog = m_windows.get<Preferences>();
+    connect(&dialog, &Preferences::applied, this, &MainWindow::onPreferences, Qt::UniqueConnection);
+    dialog.start(*m_pSpeech, m_view);
+}
+
+void MainWindow::onPreferences() {
+    m_base.beforeSelectMenu(nullptr, nullptr); // a menu may be open on the board
+    refresh();
     repaintBoard();
 }
 
@@ -120,7 +133,7 @@ void MainWindow::setGamePlayers() {
 void MainWindow::goToMove(QModelIndex const& index) {
     int const move = m_pMoves->getMoveNo(index);
     XEngine& engine = m_base.m_engine;
-    if (engine.m_busy || move < 0 || move + 1 == engine.m_moveNumber) return;
+    if (engine.m_busy || engine.isMatch() || move < 0 || move + 1 == engine.m_moveNumber) return;
     if (move < engine.m_moveNumber)
         engine.back(false, engine.m_moveNumber - move - 1);
     else

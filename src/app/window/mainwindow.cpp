@@ -1,5 +1,6 @@
 #include "app/window/mainwindow.h"
 
+#include "app/dialogs/players.h"
 #include "app/pickers/chesspickers.h"
 #include "app/sound/sound.h"
 #include "app/sound/speech.h"
@@ -8,6 +9,7 @@
 #include "app/start/qtext.h"
 #include "app/widgets/boardwidget.h"
 #include "app/widgets/note.h"
+#include "app/widgets/tableviewdelegate.h"
 #include "app/window/actions.h"
 #include "app/window/movegrid.h"
 #include "app/window/playersbox.h"
@@ -76,12 +78,14 @@ MainWindow::MainWindow(MyQNuvik& base)
 
     readSettings();
     m_base.m_askForPiece = [this] { askForPromotion(); };
+    mylb::MyQTAppl::m_pMyQtAppl->m_showNote = std::bind_front(&MainWindow::showNote, this);
     onSecond();
     onNewGame();
 }
 
 MainWindow::~MainWindow() {
     m_base.m_askForPiece = [] {};
+    mylb::MyQTAppl::m_pMyQtAppl->m_showNote = nullptr;
 }
 
 // ----- what the window is made of
@@ -177,12 +181,17 @@ void MainWindow::createPanel() {
     layout->addWidget(m_pSettings);
     m_pPanel->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Preferred);
     connect(m_pPlayers, &PlayersBox::nameClicked, this, &MainWindow::setPlayerName);
+    connect(m_pSettings, &SettingsBox::matchWanted, m_actions[control_TWO_COMPUTERS], &QAction::trigger);
 }
 
 void MainWindow::createMoveTable() {
     m_pMoves = new MoveModel(this);
     m_pMoveTable = new QTableView(m_pPanel);
     m_pMoveTable->setModel(m_pMoves);
+    if (m_pMoves->columnCount() > 2) {
+        m_pMoveTable->setShowGrid(false);
+        m_pMoveTable->setItemDelegate(new MyTableViewDelegate(m_pMoveTable));
+    }
     m_pMoveTable->setSelectionMode(QAbstractItemView::SingleSelection);
     m_pMoveTable->setContextMenuPolicy(Qt::CustomContextMenu);
     m_pMoveTable->verticalHeader()->hide();
@@ -211,8 +220,9 @@ void MainWindow::onNewGame() {
 void MainWindow::onMove() {
     XEngine const& engine = m_base.m_engine;
     int const last = engine.m_moveNumber - 1;
-    if (last >= 0 && m_base.m_pBoard->m_players[engine.m_history[last].side].kind == player_MAN)
-        setRestartAction(true);
+    bool const byPerson =
+        last >= 0 && m_base.m_pBoard->m_players[engine.m_history[last].side].kind == player_MAN;
+    if (byPerson || engine.isMatch()) setRestartAction(true);
     m_gameToKeep = true;
     hideText();
     refreshLater();
@@ -274,7 +284,8 @@ void MainWindow::refresh() {
     m_refreshDue = false;
     if (std::exchange(m_gameToKeep, false)) keepGame();
     ControlStates const states = controlStates(lookAt(m_base, m_view));
-    bool const isCalm = !m_base.m_engine.m_busy || m_secondsBusy > 1; // a short thought makes nothing flicker
+    // A short thought makes nothing flicker.
+    bool const isCalm = !m_base.m_engine.m_busy || m_secondsBusy > 1 || m_base.m_engine.isMatch();
     for (int i = 0; i < controls_TOTAL; ++i) {
         if (!m_actions[i]) continue;
         m_actions[i]->setVisible(states[i].visible);
@@ -293,8 +304,11 @@ void MainWindow::refresh() {
     m_pMoveTable->setVisible(moves);
     for (QAction* const action : m_recentFiles) action->setEnabled(states[control_RECENT_FILES].enabled);
     m_pPlayers->refresh(states);
+    players const* const matchDialog = m_windows.find<players>();
+    m_pSettings->m_isMatchPlanned = matchDialog && matchDialog->isVisible();
     if (isCalm) m_pSettings->refresh(states);
     refreshMoves();
+    m_pSpeech->followSwitch();
     if (!m_base.m_engine.m_busy) m_windows.onComputer(false);
     m_windows.onMove();
     if (m_pPromotion) m_pPromotion->closeIfOutdated();

@@ -65,6 +65,7 @@ public:
     void why();
     void speakText();
     void property();
+    void preferences();
     void cancel();
     void done();
     void giveUp();
@@ -109,6 +110,7 @@ private:
     void createTextZoom();
     void showText(std::wstring const& text, std::wstring const& title);
 
+    void onPreferences();
     void onSecond();
     void refreshMoves();
     void run(int command); // of the core

@@ -14,7 +14,7 @@ QString secondsText(double seconds) { return QString::number(std::round(seconds 
 } // namespace
 
 XMoveGrid::Style XMoveGrid::styleOf(XBase const& base) {
-    return {base.m_pGame->m_gameCode, base.m_pGame->m_notation, base.m_showMoveTimes};
+    return {base.m_pGame->m_gameCode, base.m_pGame->m_notation};
 }
 
 int XMoveGrid::countSame(XBase const& base) const {
@@ -34,7 +34,8 @@ int XMoveGrid::countSame(XBase const& base) const {
 
 bool XMoveGrid::isUpToDate(XBase const& base) const {
     int const same = countSame(base);
-    return same == int(m_entries.size()) && same == base.m_engine.m_historyLength;
+    return same == int(m_entries.size()) && same == base.m_engine.m_historyLength &&
+           m_showTime == base.m_showMoveTimes;
 }
 
 // Texts are kept, since writing one may need the position: only moves that differ are written anew.
@@ -42,6 +43,7 @@ void XMoveGrid::refresh(XBase const& base) {
     XEngine const& engine = base.m_engine;
     int const same = countSame(base);
     Style const style = m_style = styleOf(base);
+    m_showTime = base.m_showMoveTimes;
     m_entries.resize(same);
     m_rows.resize(same ? m_entries.back().cell.row + 1 : 0);
     if (same && m_entries.back().cell.col == 0) m_rows.back()[1] = EMPTY;
@@ -52,10 +54,14 @@ void XMoveGrid::refresh(XBase const& base) {
                     {},        {}};
         base.m_pBoard->toString(entry.text, style.notation, move, false, L'-');
         if (!move.comment.empty()) entry.text += L'#';
-        if (style.showTime) entry.text += L' ' + secondsText(move.duration).toStdWString() + L's';
         place(entry);
         m_entries.push_back(std::move(entry));
     }
+}
+
+std::wstring XMoveGrid::text(int move) const {
+    Entry const& entry = m_entries[move];
+    return m_showTime ? entry.text + L' ' + secondsText(entry.duration).toStdWString() + L's' : entry.text;
 }
 
 void XMoveGrid::place(Entry& entry) {

@@ -21,7 +21,7 @@ public:
     int getMoveRows() const { return int(m_rows.size()); }
     int getMoveNo(int row, int col) const; // the move's index in the history, -1: an empty cell
     Cell getRowColForMove(int move) const { return m_entries[move].cell; }
-    std::wstring const& text(int move) const { return m_entries[move].text; }
+    std::wstring text(int move) const;
     double duration(int move) const { return m_entries[move].duration; }
 
 private:
@@ -32,12 +32,11 @@ private:
         double duration;
         std::wstring comment;
         Cell cell;
-        std::wstring text;
+        std::wstring text; // without the time, which is switched also while the computer thinks
     };
     struct Style {
         int gameCode;
         MoveNotation notation;
-        bool showTime;
 
         bool operator==(Style const&) const = default;
     };
@@ -47,7 +46,8 @@ private:
 
     std::vector<Entry> m_entries;
     std::vector<std::array<int, 2>> m_rows; // the moves in them
-    Style m_style{game_NONE, notation_NONE, false};
+    Style m_style{game_NONE, notation_NONE};
+    bool m_showTime = false;
 };
 
 class MoveModel : public QAbstractTableModel {

@@ -9,9 +9,12 @@
 #include <QLabel>
 #include <QMessageBox>
 #include <QSignalBlocker>
+#include <QStandardItemModel>
 #include <QToolButton>
 
 namespace {
+
+constexpr int TWO_COMPUTERS = 3; // in the players selector
 
 void setState(QWidget* widget, ControlState const& state) {
     widget->setVisible(state.visible);
@@ -45,7 +48,7 @@ void SettingsBox::addSelectors(QVBoxLayout& layout) {
     };
     m_pLevel = selector(12);
     m_pPlayers = selector(12);
-    m_pPlayers->addItems({"Man-Man", "Man - Computer", "Computer - Man"});
+    m_pPlayers->addItems({"Man-Man", "Man - Computer", "Computer - Man", "Computer vs Computer"});
     m_pMoveTime = selector(7);
     for (auto const& time : nuvik::timesPerMove()) m_pMoveTime->addItem(text(time.label));
     m_pGameTime = selector(7);
@@ -107,13 +110,18 @@ void SettingsBox::refresh(ControlStates const& states) {
     setState(m_pGameTime, states[control_GAME_TIME]);
     setState(m_pScore, states[control_SUMMARY]);
     setState(m_pClear, states[control_CLEAR_SUMMARY]);
+    auto const* const choices = static_cast<QStandardItemModel*>(m_pPlayers->model());
+    choices->item(TWO_COMPUTERS)->setEnabled(states[control_TWO_COMPUTERS].enabled);
 
     refreshLevels();
     refreshTimes();
     refreshPlayers();
 }
 
-void SettingsBox::refreshPlayers() { select(m_pPlayers, m_base.playersChoice()); }
+void SettingsBox::refreshPlayers() {
+    bool const isMatch = m_isMatchPlanned || m_base.m_engine.isMatch();
+    select(m_pPlayers, isMatch ? TWO_COMPUTERS : m_base.playersChoice());
+}
 
 void SettingsBox::refreshTimes() {
     select(m_pMoveTime, nuvik::getIndexForMoveTime());
@@ -124,10 +132,7 @@ void SettingsBox::refreshLevels() {
     BaseGame const& game = *m_base.m_pGame;
     int const count = game.levelCount();
     QStringList levels;
-    for (int i = 0; i < count; ++i) {
-        QString const number = QString::number(i + 1);
-        levels << (nuvik::useLevelName(count) ? number + "-" + text(nuvik::getLevelName(game, i)) : number);
-    }
+    for (int i = 0; i < count; ++i) levels << text(nuvik::getLevelTitle(game, i));
     QStringList shown;
     for (int i = 0; i < m_pLevel->count(); ++i) shown << m_pLevel->itemText(i);
     QSignalBlocker const silent(m_pLevel);
@@ -135,7 +140,10 @@ void SettingsBox::refreshLevels() {
         m_pLevel->clear();
         m_pLevel->addItems(levels);
     }
-    m_pLevel->setCurrentIndex(std::min(game.m_computerLevel, count - 1));
+    XEngine const& engine = m_base.m_engine;
+    STONE const toMove = engine.m_busy ? engine.m_computerSide : engine.m_sideToMove;
+    int const level = engine.isMatch() ? m_base.m_pBoard->m_players[toMove].level : game.m_computerLevel;
+    m_pLevel->setCurrentIndex(std::min(level, count - 1));
 }
 
 void SettingsBox::refreshScore() {
@@ -156,6 +164,7 @@ void SettingsBox::timeChosen(bool perMove, int seconds) {
 
 void SettingsBox::playersChosen(int index) {
     if (m_base.m_engine.m_busy) return refreshPlayers();
+    if (index == TWO_COMPUTERS) return emit matchWanted();
     if (m_base.m_mode == mode_NEW_GAME) m_base.m_engine.startNewGame();
     constexpr MSGCode COMMANDS[] = {msg_YOU_PARTNER, msg_YOU_COMPUTER, msg_COMPUTER_YOU};
     m_base.onCommand(COMMANDS[index]);

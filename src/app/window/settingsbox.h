@@ -19,6 +19,11 @@ public:
     void refresh(ControlStates const&);
     void refreshScore();
 
+    bool m_isMatchPlanned = false; // its players are being chosen
+
+signals:
+    void matchWanted();
+
 private:
     void addSelectors(QVBoxLayout&);
     void addScore(QVBoxLayout&);

@@ -100,6 +100,7 @@ std::wstring loadGame(GameInfo const& info, FILE_GAME_TYPE type) {
     XBase& base = *XBase::me();
     base.setGame(game);
     base.m_engine.interrupt();
+    base.m_engine.endMatch();
     bool const notify = std::exchange(base.m_engine.m_notify, false);
     for (BoardPlayer& player : base.m_pBoard->m_players) player.kind = player_MAN;
     setUp(info);

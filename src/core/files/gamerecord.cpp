@@ -46,8 +46,8 @@ GameInfo currentGame() {
     if (drawn) info.m_result = result_DRAW;
     info.m_nameX = board.getPlayerName(STONE_X, {}, L"Nuvik");
     info.m_nameO = board.getPlayerName(STONE_O, {}, L"Nuvik");
-    if (board.m_players[0].kind != player_MAN) info.m_levelX = game.m_computerLevel;
-    if (board.m_players[1].kind != player_MAN) info.m_levelO = game.m_computerLevel;
+    if (board.m_players[0].kind != player_MAN) info.m_levelX = engine.levelOf(STONE_X);
+    if (board.m_players[1].kind != player_MAN) info.m_levelO = engine.levelOf(STONE_O);
     if (!info.m_board.empty()) info.m_side = info.m_board.front() == L'x' ? STONE_X : STONE_O;
     info.m_moves = moveList(engine.m_historyLength, true, L",\n");
     return info;

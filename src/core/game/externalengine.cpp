@@ -5,6 +5,7 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/game/basegame.h"
+#include "core/play/env.h"
 
 #include <algorithm>
 
@@ -41,6 +42,14 @@ std::wstring ExternalEngine::getSupportedSizes() const {
         text += (text.empty() ? L"(" : L";(") + std::to_wstring(size.row) + L"," + std::to_wstring(size.col) +
                 L")";
     return text;
+}
+
+bool ExternalEngine::setBoardSizeAsNeeded() const {
+    if (!std::ranges::count(m_excludedSizes, RowCol{m_pGame->m_rows, m_pGame->m_cols})) return true;
+    if (MyEnv::pMe)
+        MyEnv::pMe->message(L"The engine does not support this board. Change size to : \n" +
+                            getSupportedSizes());
+    return false;
 }
 
 void ExternalEngine::setSupportedSizes(std::wstring const& text) {

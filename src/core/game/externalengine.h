@@ -31,7 +31,8 @@ public:
 
     std::wstring getSupportedSizes() const; // "(8,8);(10,10)"
     void setSupportedSizes(
-        std::wstring const&); // up to the first that can't be read; the game's others are excluded
+        std::wstring const&);          // up to the first that can't be read; the game's others are excluded
+    bool setBoardSizeAsNeeded() const; // false, and a message: it doesn't play on the game's present board
 
     int m_id = 0; // in the database, 0 until stored
     BaseGameCore* m_pGame = nullptr;

@@ -16,6 +16,7 @@ void letComputerMove(XBase& base) {
 
 void setPlayers(XBase& base, GAME_PLAYER x, GAME_PLAYER o) {
     base.m_engine.interrupt();
+    base.m_engine.endMatch();
     base.m_pBoard->m_players[0].kind = x;
     base.m_pBoard->m_players[1].kind = o;
     letComputerMove(base);

@@ -81,6 +81,7 @@ void XEngine::runComputer(MOVE_TYPE type) {
 }
 
 // "Computer 2" plays with the engine that its name tells, the others with the one chosen for the game.
+// In a match those are the built-in search.
 ExternalEngine* XEngine::chooseEngine() {
     BaseGame& game = *m_pGame;
     if (m_pBoard->m_players[m_sideToMove].kind == player_COMPUTER2) {
@@ -89,7 +90,9 @@ ExternalEngine* XEngine::chooseEngine() {
         if (game.m_pGameEngine) return nullptr;
         if (ExternalEngine* const engine = ExternalEngine::findByName(&game, name)) return engine;
     }
-    return game.externalEngine();
+    if (!isMatch()) return game.externalEngine();
+    game.m_pGameEngine = nullptr; // the other side's
+    return game.m_useExternalEngine ? game.externalEngine() : nullptr;
 }
 
 int XEngine::searchDepth() const {
@@ -184,14 +187,16 @@ void XEngine::interrupt() {
         m_pBoard->resetAnimation();
         if (isEnd(m_lastResult)) checkForNextMove(); // the last move's end is still to be told and stored
     }
-    if (!m_busy) return;
-    m_stopRequest = true;
-    ++m_turn;
-    if (m_pRunner) m_pRunner->cancel();
-    m_pTrace.reset();
-    m_chosenType = type_STONE; // of a move that the search tried
-    if (m_notify) m_pBoard->setPrompt(msg_NONE, false);
-    endBusy();
+    if (m_busy) {
+        m_stopRequest = true;
+        ++m_turn;
+        if (m_pRunner) m_pRunner->cancel();
+        m_pTrace.reset();
+        m_chosenType = type_STONE; // of a move that the search tried
+        if (m_notify) m_pBoard->setPrompt(msg_NONE, false);
+        endBusy();
+    }
+    if (m_isMatchCancelled) endMatch();
 }
 
 void XEngine::answer(int turn, XMove const& move, double value) {

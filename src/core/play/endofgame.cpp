@@ -10,6 +10,13 @@ WIN_PLAYER kindCode(GAME_PLAYER player) {
     return player == player_MAN ? win_MAN : player == player_COMPUTER ? win_COMPUTER : win_NOBODY;
 }
 
+// With its side, if the other player has the same name.
+std::wstring nameOf(BaseGame const& game, STONE side) {
+    std::wstring const name = game.m_pBoard->getPlayerName(side);
+    if (name != game.m_pBoard->getPlayerName(otherSide(side))) return name;
+    return name + L" (" + game.getStoneName(side) + L")";
+}
+
 } // namespace
 
 void XEngine::onEnd(MoveCode code, STONE mover) {
@@ -40,8 +47,8 @@ void XEngine::onEnd(MoveCode code, STONE mover) {
         else if (manLost)
             m_endText = mylb::getMessage(msg_COMPUTER_IS_WINNER);
         else
-            m_endText = m_pBoard->getPlayerName(winner) + L" is winner, " +
-                        m_pBoard->getPlayerName(otherSide(winner)) + L" is loser";
+            m_endText =
+                nameOf(game, winner) + L" is winner, " + nameOf(game, otherSide(winner)) + L" is loser";
     }
 
     if (base.m_pPuzzle && base.m_pPuzzle->solvedSteps() == int(base.m_pPuzzle->m_steps.size()) && base.m_pEnv)
@@ -57,6 +64,7 @@ void XEngine::onEnd(MoveCode code, STONE mover) {
         GAME_RESULT const result = code == move_NULL ? result_DRAW : game.m_result;
         GameStore::me().saveEndedGame(game, result, x, o, m_winnerKind, nullptr);
         game.onGameEnd();
+        endMatch();
         if (base.m_pEnv) base.m_pEnv->onEndGame();
         base.setMode(mode_GAME_OVER);
     }

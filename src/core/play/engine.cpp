@@ -12,6 +12,7 @@ XEngine::XEngine() { pMe = this; }
 
 XEngine::~XEngine() {
     if (m_pBoard) m_pBoard->m_animationRunning = false; // the games may be gone
+    m_savedPlayers.reset();
     interrupt();
     if (pMe == this) pMe = nullptr;
 }
@@ -275,6 +276,7 @@ bool XEngine::checkForNextMove() {
         onEnd(m_lastResult, m_sideToMove);
         return false;
     }
+    if (m_isMatchCancelled) endMatch();
     GAME_MODE const mode = XBase::me()->m_mode;
     bool const online = mode == mode_OBSERVE || mode == mode_ONLINE;
     bool const replayed = m_lastMoveType == mtype_BACK && m_moveNumber > 0;
@@ -372,14 +374,4 @@ double XEngine::getPlayerGameTime(STONE side) const { return m_pGame->m_usedTime
 
 bool XEngine::isOponentHuman() const {
     return !m_pGame->m_computerMayMove || m_pBoard->m_players[m_sideToMove].kind == player_MAN;
-}
-
-void XEngine::savePlayerEnv(PlayerEnv& players) const {
-    players = {m_pGame->m_computerLevel, m_pBoard->m_players[0].kind, m_pBoard->m_players[1].kind};
-}
-
-void XEngine::loadPlayerEnv(PlayerEnv const& players) {
-    m_pGame->setLevel(players.level);
-    m_pBoard->m_players[0].kind = players.playerX;
-    m_pBoard->m_players[1].kind = players.playerO;
 }

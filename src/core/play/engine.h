@@ -14,6 +14,7 @@
 #include <functional>
 #include <memory>
 #include <span>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -39,9 +40,18 @@ struct PastPosition {
     bool operator==(PastPosition const&) const = default;
 };
 
+// One side of a match of two computers.
+struct MatchPlayer {
+    GAME_PLAYER kind = player_COMPUTER;
+    std::wstring name; // tells the engine of a player_COMPUTER2
+    int level = -1;    // -1: it takes none
+};
+
+// What a match puts back when it ends.
 struct PlayerEnv {
     int level = 0;
-    GAME_PLAYER playerX = player_MAN, playerO = player_COMPUTER;
+    GameEngine* plugIn = nullptr;
+    std::array<std::wstring, 2> computerNames;
 };
 
 // Runs one search at a time beside the window.
@@ -98,9 +108,13 @@ public:
 
     double getPlayerGameTime(STONE) const; // seconds
     bool isOponentHuman() const;
-    void savePlayerEnv(PlayerEnv&) const;
-    void loadPlayerEnv(PlayerEnv const&);
-    PlayerEnv m_savedPlayers;
+    int levelOf(STONE) const; // of a computer that plays the side
+
+    // --- a match of two computers
+    void beginMatch(std::array<MatchPlayer, 2> const&); // from the position shown; after an ended game, anew
+    void cancelMatch();                                 // it ends after the move in hand
+    void endMatch();                                    // behind the gate: both sides are people again
+    bool isMatch() const { return m_savedPlayers.has_value(); }
 
     // --- the move being applied
     STONE_TYPE m_chosenType = type_STONE; // promotion, drop, dice; reset after the move
@@ -210,6 +224,8 @@ private:
     double searchKnown(int level, int horizon, double alpha, double beta);
     double searchMove(GAMEMOVE const&, int level, int horizon, double alpha, double beta, bool& refused);
 
+    std::optional<PlayerEnv> m_savedPlayers; // during a match
+    bool m_isMatchCancelled = false;
     bool m_applying = false; // the computer's own move is being played
     std::chrono::steady_clock::time_point m_lastMoveClock;
     std::array<XMove, MAX_MOVES> m_steps; // for questions after legal moves

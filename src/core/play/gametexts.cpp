@@ -66,6 +66,11 @@ int nuvik::getIndexForGameTime() { return indexOf(timesPerGame(), XEngine::pMe->
 
 bool nuvik::useLevelName(int levels) { return levels <= NAMED_LEVELS; }
 
+std::wstring nuvik::getLevelTitle(BaseGame const& game, int index) {
+    std::wstring const number = std::to_wstring(index + 1);
+    return useLevelName(game.levelCount()) ? number + L'-' + getLevelName(game, index) : number;
+}
+
 std::wstring nuvik::getLevelName(int level) { return mylb::getMessage(MSGCode(msg_LEVEL_0 + level)); }
 
 std::wstring nuvik::getLevelName(BaseGame const& game, int index) {

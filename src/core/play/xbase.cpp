@@ -73,6 +73,7 @@ void XBase::onStop() {
 void XBase::setGame(BaseGame* game) {
     if (game == m_pGame) return;
     m_engine.interrupt();
+    m_engine.endMatch();
     if (m_pGame) {
         m_pGame->saveGame(true);
         GameStore& store = GameStore::me();

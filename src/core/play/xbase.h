@@ -120,6 +120,7 @@ int getIndexForGameTime();
 std::wstring getLevelName(int level);
 std::wstring getLevelName(BaseGame const&, int index);
 bool useLevelName(int levels);
+std::wstring getLevelTitle(BaseGame const&, int index); // "3-Freshman"; of many levels, the number alone
 
 bool isValidMove(BaseGame*, CELL* from, CELL* to);
 bool isEqual(GAMEMOVE const&, XMove const&);

@@ -1,0 +1,83 @@
+#include "app/sound/voice.h"
+
+#include <QTextToSpeech>
+#include <cmath>
+#include <csignal>
+#include <memory>
+
+void Voice::say(QString const& text, VoiceSettings const& settings) {
+    if (!connectService()) return emit missing();
+    use(settings);
+    m_waiting += text;
+    sayNext();
+}
+
+void Voice::list(VoiceSettings const& settings) {
+    if (!connectService()) return emit missing();
+    use(settings);
+    emit listed(voices());
+}
+
+void Voice::sayNext() {
+    if (!m_waiting.isEmpty() && !isSpeaking()) utter(m_waiting.takeFirst());
+}
+
+namespace {
+
+class SystemVoice : public Voice {
+protected:
+    bool connectService() override {
+        if (m_pSpeech && isAlive()) return true;
+        if (m_pSpeech && !m_wasAlive) return false; // asking again would take seconds, for every text
+        dropWaiting();
+        m_pSpeech.reset();
+        m_pSpeech = std::make_unique<QTextToSpeech>();
+        m_inUse = {};
+        connect(m_pSpeech.get(), &QTextToSpeech::stateChanged, this, &SystemVoice::sayNext);
+        return m_wasAlive = isAlive();
+    }
+
+    // What the person has never changed stays as the system has it.
+    void use(VoiceSettings const& wanted) override {
+        if (wanted.name != m_inUse.name)
+            for (QVoice const& voice : m_pSpeech->availableVoices())
+                if (voice.name() == wanted.name) m_pSpeech->setVoice(voice);
+        if (wanted == m_inUse) return;
+        m_pSpeech->setRate(wanted.rate);
+        m_pSpeech->setVolume(wanted.volume);
+        m_pSpeech->setPitch(wanted.pitch);
+        m_inUse = wanted;
+    }
+
+    VoiceList voices() const override {
+        VoiceList list{{}, m_pSpeech->voice().name()};
+        for (QVoice const& voice : m_pSpeech->availableVoices()) list.names += voice.name();
+        return list;
+    }
+
+    bool isSpeaking() const override { return m_pSpeech->state() != QTextToSpeech::Ready; }
+    void utter(QString const& text) override { m_pSpeech->say(text); }
+
+private:
+    // Qt doesn't notice that a service has died, but such a one keeps no setting.
+    bool isAlive() {
+        if (m_pSpeech->state() == QTextToSpeech::BackendError) return false;
+        constexpr double PROBE = 0.5, TOLERANCE = 0.2;
+        double const rate = m_pSpeech->rate();
+        m_pSpeech->setRate(PROBE);
+        bool const isKept = std::abs(m_pSpeech->rate() - PROBE) < TOLERANCE;
+        m_pSpeech->setRate(m_inUse == VoiceSettings() ? rate : m_inUse.rate);
+        return isKept;
+    }
+
+    std::unique_ptr<QTextToSpeech> m_pSpeech;
+    VoiceSettings m_inUse;
+    bool m_wasAlive = false;
+};
+
+} // namespace
+
+Voice* makeSystemVoice() {
+    std::signal(SIGPIPE, SIG_IGN); // writing to a service that has died would end the program
+    return new SystemVoice;
+}

@@ -1,0 +1,6 @@
+// Which parts of the column beside the board the person wants to see.
+#pragma once
+
+struct ViewSettings {
+    bool moves = true, controls = true, summary = true, gameTime = true;
+};
