@@ -1,6 +1,5 @@
 #include "app/dialogs/preferences.h"
 
-#include "app/dialogs/input.h"
 #include "app/dialogs/schemelist.h"
 #include "app/dialogs/voicepage.h"
 #include "app/widgets/viewsettings.h"
@@ -8,7 +7,6 @@
 
 #include <QBoxLayout>
 #include <QCheckBox>
-#include <QDialogButtonBox>
 #include <QLabel>
 #include <QPushButton>
 #include <QRadioButton>
@@ -73,11 +71,23 @@ Preferences::Preferences(QWidget* parent)
     addTab("Color scheme").addWidget(m_pSchemes);
     addControlsTab();
 
-    QDialogButtonBox* const buttons = nuvik::createButtons(this);
-    QPushButton* const apply = buttons->addButton(QDialogButtonBox::Apply);
-    apply->setIcon(QIcon(":/images/apply.png"));
-    connect(apply, &QPushButton::clicked, this, &Preferences::apply);
-    layout->addWidget(buttons);
+    addButtons(*layout);
+}
+
+void Preferences::addButtons(QVBoxLayout& layout) {
+    auto* const row = new QHBoxLayout;
+    layout.addLayout(row);
+    row->addStretch();
+    auto const add = [&](char const* text, char const* icon, auto onClick) {
+        auto* const button = new QPushButton(QIcon(icon), tr(text));
+        button->setObjectName(QString("cmd") + text);
+        connect(button, &QPushButton::clicked, this, onClick);
+        row->addWidget(button);
+        return button;
+    };
+    add("OK", ":/images/yes.png", &Preferences::accept)->setDefault(true);
+    add("Apply", ":/images/apply.png", &Preferences::apply);
+    add("Cancel", ":/images/cancel.png", &Preferences::reject);
 }
 
 QVBoxLayout& Preferences::addTab(char const* title) {

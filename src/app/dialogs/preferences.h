@@ -37,6 +37,7 @@ private:
     QCheckBox* addCheckBox(QVBoxLayout&, char const* name, char const* text, Setting);
     void addQuestionTab(struct Question const&);
     void addControlsTab();
+    void addButtons(QVBoxLayout&);
     void apply();
 
     QTabWidget* m_pTabs;

@@ -19,6 +19,8 @@ QIcon patchOf(XStyle const& scheme, double pixelRatio) {
     painter.setRenderHint(QPainter::Antialiasing);
     MyQTGraphics qt(&painter);
     mylb::MyGraphics& surface = qt;
+    for (auto const* const ground : {&scheme.background, &scheme.board}) // cells may be translucent
+        surface.drawRectangle(0, 0, PATCH.width(), PATCH.height(), *ground);
     for (int i = 0; i < CELLS; ++i) {
         if (auto const* const tile = i % 2 ? scheme.darkTile : scheme.lightTile)
             surface.drawRectangle(i * CELL, 0, CELL, CELL, *tile);
