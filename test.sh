@@ -6,10 +6,10 @@ programs=$(cd tests && find */ -name '*.cpp' | sed 's/\.cpp$//' | grep -E -e "${
     sed 's/^/test_/' | sort -u) || fail "No test is called $1."
 if [ $# -eq 0 ]; then
     build check all -DCMAKE_BUILD_TYPE=Check
-elif [ "$programs" != test_threads ]; then
+elif grep -qv threads <<<"$programs"; then
     build check "$(grep -v threads <<<"$programs")" -DCMAKE_BUILD_TYPE=Check
 fi
-if grep -q threads <<<"$programs"; then build threads test_threads -DCMAKE_BUILD_TYPE=Threads; fi
+if grep -q threads <<<"$programs"; then build threads "$(grep threads <<<"$programs")" -DCMAKE_BUILD_TYPE=Threads; fi
 export QT_QPA_PLATFORM=offscreen
 cd build
 printf 'subdirs(%s)\n' check threads >CTestTestfile.cmake

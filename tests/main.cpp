@@ -1,5 +1,5 @@
 // The main function of every test program. Widgets and pictures need the Qt application object; the thread
-// sanitizer, which Debian's Qt isn't built for, must not see it.
+// sanitizer, which Debian's Qt isn't built for, sees it only where a window is tested.
 #define DOCTEST_CONFIG_IMPLEMENT
 #include <doctest/doctest.h>
 
@@ -7,7 +7,7 @@
 #include "base/logger.h"
 #include "base/messages.h"
 
-#ifndef __SANITIZE_THREAD__
+#if !defined(__SANITIZE_THREAD__) || defined(NUVIK_TESTS_OF_APP)
 #include <QApplication>
 #endif
 
@@ -17,7 +17,7 @@ extern "C" char const* __lsan_default_suppressions() {
 }
 
 int main(int argc, char** argv) {
-#ifndef __SANITIZE_THREAD__
+#if !defined(__SANITIZE_THREAD__) || defined(NUVIK_TESTS_OF_APP)
     qputenv("QT_QPA_PLATFORM", "offscreen");
     QApplication application(argc, argv);
 #endif

@@ -1,7 +1,6 @@
 #include "app/sound/voice.h"
 
 #include <QTextToSpeech>
-#include <cmath>
 #include <csignal>
 #include <memory>
 
@@ -30,7 +29,7 @@ protected:
         if (m_pSpeech && isAlive()) return true;
         if (m_pSpeech && !m_wasAlive) return false; // asking again would take seconds, for every text
         dropWaiting();
-        m_pSpeech.reset();
+        m_pSpeech.reset(); // the old connection ends first
         m_pSpeech = std::make_unique<QTextToSpeech>();
         m_inUse = {};
         connect(m_pSpeech.get(), &QTextToSpeech::stateChanged, this, &SystemVoice::sayNext);
@@ -59,15 +58,15 @@ protected:
     void utter(QString const& text) override { m_pSpeech->say(text); }
 
 private:
-    // Qt doesn't notice that a service has died, but such a one keeps no setting.
+    // Qt doesn't notice that a service has died, and asking such a one for a value crashes. But it confirms
+    // no setting.
     bool isAlive() {
         if (m_pSpeech->state() == QTextToSpeech::BackendError) return false;
-        constexpr double PROBE = 0.5, TOLERANCE = 0.2;
-        double const rate = m_pSpeech->rate();
-        m_pSpeech->setRate(PROBE);
-        bool const isKept = std::abs(m_pSpeech->rate() - PROBE) < TOLERANCE;
-        m_pSpeech->setRate(m_inUse == VoiceSettings() ? rate : m_inUse.rate);
-        return isKept;
+        bool isConfirmed = false;
+        QObject const listener;
+        connect(m_pSpeech.get(), &QTextToSpeech::pitchChanged, &listener, [&] { isConfirmed = true; });
+        m_pSpeech->setPitch(m_inUse.pitch);
+        return isConfirmed;
     }
 
     std::unique_ptr<QTextToSpeech> m_pSpeech;
