@@ -76,6 +76,15 @@ public:
     virtual int getTextWidth(std::wstring_view text) const = 0;
     // A hexagon with points above and below, `r` from the centre to each side.
     virtual void drawH(int x, int y, int r, BaseColorItem const& item) = 0;
+    virtual void drawH(int /*x*/, int /*y*/, int /*r*/, MyBaseImage const& /*tile*/) {}
+    // A broad arrow with its tip at `to`.
+    virtual void drawBoldArrow(MyPoint<int> from, MyPoint<int> to, double /*width*/, BaseRGB) {
+        drawLine(from.x, from.y, to.x, to.y);
+    }
+    virtual void setOpacity(double) {} // of all that is drawn from now on
+    // Nothing is drawn outside the rectangle, until popClip.
+    virtual void pushClip(int /*x*/, int /*y*/, int /*w*/, int /*h*/) {}
+    virtual void popClip() {}
     virtual void fill(BaseColorItem const& item) { drawRectangle(0, 0, m_width, m_height, item); }
 
     // Called after m_bold or m_italic, m_penWidth or the colours were changed.
@@ -115,6 +124,19 @@ public:
 
 private:
     void lineTo(int x, int y);
+};
+
+// What is drawn while it lives lets the ground show through.
+class Translucent {
+public:
+    Translucent(MyGraphics& surface, double opacity)
+        : m_surface(surface) {
+        surface.setOpacity(opacity);
+    }
+    ~Translucent() { m_surface.setOpacity(1); }
+
+private:
+    MyGraphics& m_surface;
 };
 
 void draw3DBorder(MyGraphics& g, int x, int y, int w, int h);

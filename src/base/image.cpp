@@ -1,5 +1,7 @@
 #include "base/image.h"
 
+#include "base/graphics.h"
+
 namespace mylb {
 
 std::map<std::wstring, MyBaseImage*> MyBaseImage::m_mapImages;
@@ -7,6 +9,8 @@ std::map<std::wstring, MyBaseImage*> MyBaseImage::m_mapImages;
 MyBaseImage::~MyBaseImage() {
     std::erase_if(m_mapImages, [this](auto const& entry) { return entry.second == this; });
 }
+
+BaseRGB MyBaseImage::meanColor() const { return {}; }
 
 MyBaseImage* MyBaseImage::findMyImage(std::wstring const& name) {
     auto const found = m_mapImages.find(name);

@@ -5,6 +5,8 @@
 
 namespace mylb {
 
+struct BaseRGB;
+
 // A picture that texts, menus and games find by its name. The registry owns none of them.
 class MyBaseImage {
 public:
@@ -16,6 +18,7 @@ public:
     virtual void freeMe() {}
     virtual int width() const = 0; // in pixels of the picture, 0 without one
     virtual int height() const = 0;
+    virtual BaseRGB meanColor() const;
 
     // The size at which the picture is laid out and drawn.
     int shownWidth() const { return m_scaled ? int(width() * m_scale) : width(); }

@@ -27,6 +27,7 @@ struct Field {
     { L"" #name, &XStyle::name }
 constexpr Field<MyColorItem3> g_items[] = {
     FIELD(background),
+    FIELD(card),
     FIELD(board),
     FIELD(oddcell),
     FIELD(evencell),
@@ -43,6 +44,9 @@ constexpr Field<MyColorItem3> g_items[] = {
     FIELD(oTowerMan),
     FIELD(xTowerKing),
     FIELD(oTowerKing),
+    FIELD(markedStone),
+    FIELD(xCrown),
+    FIELD(oCrown),
     FIELD(notUsedCell),
     FIELD(availableMark),
     FIELD(availableBox),
@@ -58,7 +62,7 @@ constexpr Field<MyColorItem3> g_items[] = {
 constexpr Field<BaseRGB> g_colors[] = {
     FIELD(sudokuUndRow), FIELD(regCoordText), FIELD(selCoordText), FIELD(cellTextX),   FIELD(cellTextO),
     FIELD(moveLine),     FIELD(hintLine),     FIELD(markedText1),  FIELD(markedText2), FIELD(textOnBoard),
-    FIELD(grid),         FIELD(textColor),    FIELD(linkColor),
+    FIELD(grid),         FIELD(textColor),    FIELD(linkColor),    FIELD(refusal),
 };
 #undef FIELD
 

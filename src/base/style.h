@@ -16,11 +16,14 @@ struct XStyle {
     int const id; // as stored in the settings
 
     mylb::MyColorItem3 background; // behind boards, menus and pages
+    mylb::MyColorItem3 card;       // that a page or a note lies on
     mylb::MyColorItem3 board;      // the field, where there is no picture
     mylb::MyColorItem3 oddcell, evencell;
     mylb::MyColorItem3 selectedCell, oddSelectedCell, evenSelectedCell, lastMove;
     mylb::MyColorItem3 x, o, block;
     mylb::MyColorItem3 xCheckersMan, oCheckersMan, xTowerMan, oTowerMan, xTowerKing, oTowerKing;
+    mylb::MyColorItem3 markedStone;    // the ring on a marked stone
+    mylb::MyColorItem3 xCrown, oCrown; // of the kings of draughts
     mylb::MyColorItem3 notUsedCell;
     mylb::MyColorItem3 availableMark, availableBox, availableBoxX, availableBoxO, nonAvailableBox;
     mylb::MyColorItem3 footerRow;
@@ -31,10 +34,12 @@ struct XStyle {
     mylb::BaseRGB regCoordText, selCoordText;
     mylb::BaseRGB cellTextX, cellTextO;
     mylb::BaseRGB moveLine, hintLine;
+    mylb::BaseRGB refusal; // a move that can't be made, and the prompt that says so
     mylb::BaseRGB markedText1, markedText2;
     mylb::BaseRGB textOnBoard, grid;
     mylb::BaseRGB textColor, linkColor{0, 0, 255}; // of text pages
 
+    mylb::MyBaseImage const* groundTile = nullptr;
     mylb::MyBaseImage const* darkTile = nullptr;
     mylb::MyBaseImage const* lightTile = nullptr;
     mylb::MyBaseImage const* boardImage = nullptr;

@@ -2,6 +2,7 @@
 #include "games/registry.h"
 
 #include "core/game/basegame.h"
+#include "core/play/sandbox.h"
 #include "games/settings.h"
 
 #include <algorithm>
@@ -17,6 +18,7 @@ std::vector<Entry> entries;
 template<class Game>
 bool enter(GameSettings const& settings) {
     entries.push_back({&settings, []() -> std::unique_ptr<BaseGame> { return std::make_unique<Game>(); }});
+    Sandbox::enrol(settings.code, entries.back().make);
     return true;
 }
 

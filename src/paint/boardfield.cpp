@@ -1,4 +1,5 @@
 // The fields of the kinds of boards, and what lies over their grids.
+#include "base/color.h"
 #include "core/play/xbase.h"
 #include "paint/gboard.h"
 
@@ -25,6 +26,9 @@ constexpr int MILL_LINES_WITHOUT_DIAGONALS = 16;
 constexpr int g_bluePath[] = {4, 12, 21, 30, 38, 28, 37, 36, 46, 54, 55, 64, 56, 66, 57, 58, 48, 40};
 constexpr int g_grayPath[] = {76, 68, 59, 50, 42, 52, 43, 44, 34, 26, 25, 16, 24, 14, 23, 22, 32, 40};
 
+// 0 light, 1 between, 2 dark.
+int hexagonShade(CELL const& cell) { return (cell.m_layoutCol % 3 + 3) % 3; }
+
 } // namespace
 
 bool GBoard::isPlayingRow(int row) const {
@@ -33,10 +37,6 @@ bool GBoard::isPlayingRow(int row) const {
 
 bool GBoard::isDark(CELL const& cell) const {
     return (cell.m_row + cell.m_col) % 2 == (m_pBoard->m_boardKind == field_NUMBERED_ODD);
-}
-
-bool GBoard::isHighlighted(CELL const& cell) const {
-    return &cell == m_pMarkedFrom || &cell == m_pMarkedTo || &cell == m_pLastFrom || &cell == m_pLastTo;
 }
 
 void GBoard::drawField() {
@@ -48,55 +48,48 @@ void GBoard::drawField() {
     case field_HEXAGONS: return drawHexagons();
     case field_BARE: return;
     case field_SUDOKU: return drawSudokuBlocks();
-    default: return drawBoardImage(), drawSelectedCells();
+    default: return drawBoardImage();
     }
 }
 
+// The scheme's width is that round large cells.
+int GBoard::frameWidth() const {
+    return std::min(g_curStyle->board.border, std::max(m_pBoard->m_layout.m_cellWidth / 12, 2));
+}
+
+void GBoard::drawFrame() {
+    OutputAttributes const& layout = m_pBoard->m_layout;
+    int const unused = std::max(m_pGame->m_firstRow, 0) * layout.m_cellHeight, width = frameWidth();
+    int const left = layout.m_left - width, top = layout.m_top + unused - width;
+    int const w = layout.m_right + width - left, h = layout.m_bottom - unused + width - top;
+    auto const edge = mylb::filled(mylb::toRGB(g_curStyle->board.edge));
+    for (int const y : {top, top + h - width}) m_pGraphics->drawRectangle(left, y, w, width, edge);
+    for (int const x : {left, left + w - width}) m_pGraphics->drawRectangle(x, top, width, h, edge);
+}
+
 void GBoard::drawBoardImage() {
+    constexpr double GLAZE = 0.12;
     OutputAttributes const& layout = m_pBoard->m_layout;
     int const width = layout.m_right - layout.m_left, height = layout.m_bottom - layout.m_top;
     auto const* image = m_pBoard->m_boardKind == field_SHOGI && g_curStyle->shogiBoardImage
                             ? g_curStyle->shogiBoardImage
                             : g_curStyle->boardImage;
-    if (!image)
-        return drawGlazed(layout.m_left, layout.m_top, width, height, g_curStyle->darkTile,
-                          g_curStyle->board);
-    m_pGraphics->drawRectangle(layout.m_left, layout.m_top, width, height, *image);
-    m_pGraphics->drawRectangle(layout.m_left, layout.m_top, width, height, 0, 0, 0, 1);
-}
-
-void GBoard::drawSelectedCells() {
-    int const size = m_pBoard->m_layout.m_cellWidth;
-    auto const draw = [&](CELL const* cell, mylb::BaseColorItem const& item) {
-        if (cell) m_pGraphics->drawRectangle(cell->m_left, cell->m_top, size, size, item);
-    };
-    draw(m_pMarkedFrom, g_curStyle->selectedCell);
-    draw(m_pMarkedTo, g_curStyle->selectedCell);
-    draw(m_pLastTo, g_curStyle->lastMove);
-    draw(m_pLastFrom, g_curStyle->lastMove);
+    drawFrame();
+    if (image) return m_pGraphics->drawRectangle(layout.m_left, layout.m_top, width, height, *image);
+    drawGlazed(layout.m_left, layout.m_top, width, height, g_curStyle->darkTile, g_curStyle->board, GLAZE);
 }
 
 void GBoard::drawCheckered() {
-    OutputAttributes const& layout = m_pBoard->m_layout;
-    int const size = layout.m_cellWidth;
-    int const margin = std::max(m_pGame->m_firstRow, 0) * size;
-    m_pGraphics->drawRectangle(layout.m_left, layout.m_top + margin, layout.m_right - layout.m_left,
-                               layout.m_bottom - layout.m_top - 2 * margin, g_curStyle->board);
+    int const size = m_pBoard->m_layout.m_cellWidth;
+    drawFrame();
     for (CELL const& cell : m_pBoard->cells()) {
         if (!isPlayingRow(cell.m_row)) continue;
-        if (auto const* tile = isDark(cell) ? g_curStyle->darkTile : g_curStyle->lightTile) {
+        if (auto const* tile = isDark(cell) ? g_curStyle->darkTile : g_curStyle->lightTile)
             m_pGraphics->drawRectangle(cell.m_left, cell.m_top, size, size, *tile);
-            m_pGraphics->drawRectangle(cell.m_left, cell.m_top, size, size, 0, 0, 0, 1);
-        } else {
+        else
             m_pGraphics->drawRectangle(cell.m_left, cell.m_top, size, size,
                                        isDark(cell) ? g_curStyle->oddcell : g_curStyle->evencell);
-        }
     }
-    for (CELL const& cell : m_pBoard->cells())
-        if (isPlayingRow(cell.m_row) && isHighlighted(cell))
-            m_pGraphics->drawBorder(cell.m_left, cell.m_top, size, size,
-                                    isDark(cell) ? g_curStyle->oddSelectedCell
-                                                 : g_curStyle->evenSelectedCell);
 }
 
 void GBoard::drawBackgammonPoints() {
@@ -116,24 +109,33 @@ void GBoard::drawBackgammonPoints() {
     }
 }
 
+// In three shades, so that no two neighbours are alike.
 void GBoard::drawHexagons() {
     int const size = m_pBoard->m_layout.m_cellWidth;
-    auto field = g_curStyle->board;
-    if (g_curStyle->lightTile) // as in drawGlazed
-        for (auto& value : field.values) value.alpha *= 0.3;
     for (CELL const& cell : m_pBoard->cells()) {
-        bool const selected = &cell == m_pMarkedFrom || &cell == m_pMarkedTo;
-        m_pGraphics->drawH(cell.m_x, cell.m_y, size, selected ? g_curStyle->selectedCell : field);
+        if (!g_curStyle->lightTile || !g_curStyle->darkTile) {
+            m_pGraphics->drawH(cell.m_x, cell.m_y, size, mylb::filled(mylb::meanColor(g_curStyle->board)));
+            continue;
+        }
+        int const shade = hexagonShade(cell);
+        m_pGraphics->drawH(cell.m_x, cell.m_y, size,
+                           *(shade == 2 ? g_curStyle->darkTile : g_curStyle->lightTile));
+        if (shade != 1) continue;
+        mylb::Translucent const half(*m_pGraphics, 0.5);
+        m_pGraphics->drawH(cell.m_x, cell.m_y, size, *g_curStyle->darkTile);
     }
-    if (!m_pGame->m_showHexNames) return;
-    auto const color = m_pGraphics->setTextColor(g_curStyle->textOnBoard);
-    int const height = m_pGraphics->setTextHeight(std::max(size / 3, 8));
-    for (CELL const& cell : m_pBoard->cells()) { // above the piece
-        std::wstring const name = cell.toString(m_pGame->m_notation);
-        m_pGraphics->drawText(cell.m_x - m_pGraphics->getTextWidth(name) / 2, cell.m_y - size * 2 / 3, name);
-    }
-    m_pGraphics->setTextHeight(height);
-    m_pGraphics->setTextColor(color);
+    auto const edge = mylb::outlined(mylb::toRGB(g_curStyle->board.edge), 1);
+    for (CELL const& cell : m_pBoard->cells()) m_pGraphics->drawH(cell.m_x, cell.m_y, size, edge);
+}
+
+// What the cell looks like from afar.
+mylb::BaseRGB GBoard::cellColor(CELL const& cell) const {
+    XStyle const& style = *g_curStyle;
+    bool const hexagons = m_pBoard->m_dimension == 6;
+    if (!style.lightTile || !style.darkTile)
+        return mylb::meanColor(hexagons ? style.board : isDark(cell) ? style.oddcell : style.evencell);
+    return mylb::mix(style.lightTile->meanColor(), style.darkTile->meanColor(),
+                     hexagons ? hexagonShade(cell) / 2. : isDark(cell));
 }
 
 void GBoard::drawSudokuBlocks() {
@@ -159,7 +161,10 @@ void GBoard::drawOverlay() {
     switch (m_pBoard->m_boardKind) {
     case field_NUMBERED:
     case field_NUMBERED_ODD:
-        if (m_pGame->m_firstRow <= 0) drawCellNames();
+        if (m_pGame->m_firstRow <= 0 && !m_isDiagram) drawCellNames();
+        break;
+    case field_HEXAGONS:
+        if (m_pGame->m_showHexNames && !m_isDiagram) drawCellNames();
         break;
     case field_SHOGI:
         for (int row : {3, 6})
@@ -190,14 +195,22 @@ void GBoard::drawPoint(CELL const& cell, int radius, mylb::BaseColorItem const& 
     m_pGraphics->drawEllipse(cell.m_x - radius, cell.m_y - radius, 2 * radius, 2 * radius, item);
 }
 
+// In the corner of a square, in the top of a hexagon: where no piece hides them.
 void GBoard::drawCellNames() {
     int const size = m_pBoard->m_layout.m_cellWidth;
-    auto const color = m_pGraphics->setTextColor(g_curStyle->textOnBoard);
-    int const height = m_pGraphics->setTextHeight(std::max(size / 5, 8));
-    for (CELL const& cell : m_pBoard->cells())
-        if (cell.m_available != available_NEVER)
-            m_pGraphics->drawText(cell.m_left + 4, cell.m_top + 2 + m_pGraphics->m_textHeight,
-                                  cell.toString(m_pGame->m_notation));
+    bool const hexagons = m_pBoard->m_dimension == 6;
+    auto const color = m_pGraphics->m_textColor;
+    int const height = m_pGraphics->setTextHeight(std::max(hexagons ? size / 3 : size / 5, 8));
+    for (CELL const& cell : m_pBoard->cells()) {
+        if (cell.m_available == available_NEVER) continue;
+        std::wstring const name = cell.toString(m_pGame->m_notation);
+        m_pGraphics->setTextColor(mylb::readableOn(cellColor(cell), g_curStyle->textOnBoard));
+        if (hexagons)
+            m_pGraphics->drawText(cell.m_x - m_pGraphics->getTextWidth(name) / 2, cell.m_y - size * 5 / 8,
+                                  name);
+        else
+            m_pGraphics->drawText(cell.m_left + 2, cell.m_top + m_pGraphics->m_textHeight, name);
+    }
     m_pGraphics->setTextHeight(height);
     m_pGraphics->setTextColor(color);
 }
@@ -226,12 +239,8 @@ void GBoard::drawMills() {
     for (auto [from, to] : std::span(g_millLines).first(lines)) drawLine(from, to);
     m_pGraphics->m_penWidth = penWidth;
     int const radius = markSize();
-    for (CELL const& cell : m_pBoard->cells()) {
-        if (cell.m_available == available_NEVER) continue;
-        drawPoint(cell, radius, g_curStyle->block);
-        if (isHighlighted(cell)) drawPoint(cell, radius / 2, g_curStyle->availableBox);
-    }
-    drawSelectedCells();
+    for (CELL const& cell : m_pBoard->cells())
+        if (cell.m_available != available_NEVER) drawPoint(cell, radius, g_curStyle->block);
 }
 
 void GBoard::drawBlueAndGray() {

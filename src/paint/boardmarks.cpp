@@ -1,11 +1,9 @@
-// What is drawn on and around the field: grid, marks, coordinates, dice, lines of moves, rows below the
-// board.
+// What is drawn on and around the field: grid, marks, coordinates, dice, rows below the board.
 #include "base/text.h"
 #include "core/play/xbase.h"
 #include "paint/gboard.h"
 
 #include <algorithm>
-#include <cmath>
 #include <string>
 
 void GBoard::drawGrid() {
@@ -21,6 +19,7 @@ void GBoard::drawGrid() {
     // The other boards on edges have no line at the right and at the bottom.
     int const closing = kind == field_CELLS;
 
+    mylb::Translucent const softly(*m_pGraphics, 0.55);
     m_pGraphics->setPenColor(g_curStyle->grid);
     for (int row = 0; row < m_pBoard->m_rows + closing; ++row)
         m_pGraphics->drawLine(left, top + row * size, right, top + row * size);
@@ -83,29 +82,9 @@ void GBoard::drawCentred(int x, int y, std::wstring const& text) {
                           text);
 }
 
-void GBoard::drawAvailableMark() {
-    if (m_pGame->m_isEnded || m_pBoard->m_setupState == setup_EDITING) return;
-    int const size = markSize();
-    int const flags = m_pGame->m_availableMarkFlags;
-    for (CELL const& cell : m_pBoard->cells()) {
-        if (cell.m_shownType == type_USER || &cell == m_pMarkedFrom) continue;
-        auto const draw = [&](mylb::BaseColorItem const& item) {
-            m_pGraphics->drawRectangle(cell.m_x - size / 2, cell.m_y - size / 2, size, size, item);
-        };
-        if (cell.m_available == available_NO && flags & show_CLOSED_CELLS) draw(g_curStyle->nonAvailableBox);
-        if (cell.m_available != available_YES ||
-            !(flags & (cell.m_shownStone == STONE_FREE ? show_FREE_TARGETS : show_OCCUPIED_TARGETS)))
-            continue;
-        bool const isX = (cell.m_stone == STONE_X) == m_pGame->m_ownColours;
-        draw(!isSide(cell.m_stone) ? g_curStyle->availableBox
-             : isX                 ? g_curStyle->availableBoxX
-                                   : g_curStyle->availableBoxO);
-    }
-}
-
 void GBoard::drawBoardCoord() {
     OutputAttributes const& layout = m_pBoard->m_layout;
-    int const frame = g_curStyle->board.border;
+    int const frame = frameWidth();
     if (!m_pGame->m_isPuzzle) {
         STONE const side =
             m_pBoard->m_setupState == setup_EDITING ? m_pBoard->m_setupStone : m_pBase->m_engine.m_sideToMove;
@@ -117,11 +96,13 @@ void GBoard::drawBoardCoord() {
         drawStone(m_pGraphics, nullptr, m_pGame->m_pieceType, side, x, y, size, size);
     }
     if (m_pBoard->m_dimension == 6) return;
-    int const height = m_pGraphics->setTextHeight(std::max(layout.m_cellWidth / 3, 12));
-    drawRowNames();
-    drawColumnNames();
+    int const height = m_pGraphics->setTextHeight(labelHeight());
+    drawRowNames(layout.m_left);
+    drawColumnNames(layout.m_top + std::max(m_pGame->m_firstRow, 0) * layout.m_cellHeight);
     m_pGraphics->setTextHeight(height);
 }
+
+int GBoard::labelHeight() const { return std::clamp(m_pBoard->m_layout.m_cellWidth / 4, 12, 20); }
 
 // A label is lit when it belongs to a selected cell.
 void GBoard::setLabelColor(int CELL::*place, int value) {
@@ -130,7 +111,7 @@ void GBoard::setLabelColor(int CELL::*place, int value) {
     m_pGraphics->setTextColor(lit ? g_curStyle->selCoordText : g_curStyle->regCoordText);
 }
 
-void GBoard::drawRowNames() {
+void GBoard::drawRowNames(int left) {
     int const kind = m_pBoard->m_boardKind;
     if (kind == field_BACKGAMMON || (kind == field_XIANGQI && m_pGame->m_notation == notation_XIANGQI))
         return;
@@ -152,19 +133,17 @@ void GBoard::drawRowNames() {
                                          layout.m_right + 4 + height, y + height / 2);
             setLabelColor(&CELL::m_row, row);
         }
-        int const x = layout.m_left - g_curStyle->board.border - m_pGraphics->getTextWidth(L"9") / 2;
+        int const x = left - frameWidth() - m_pGraphics->getTextWidth(L"9") / 2;
         m_pGraphics->drawText(x - m_pGraphics->getTextWidth(name), y + height * 3 / 8, name);
     }
 }
 
-void GBoard::drawColumnNames() {
+void GBoard::drawColumnNames(int top) {
     OutputAttributes const& layout = m_pBoard->m_layout;
     int const kind = m_pBoard->m_boardKind;
     int const cols = m_pBoard->m_cols;
-    int const first = std::max(m_pGame->m_firstRow, 0);
-    int const above =
-        layout.m_top - m_pGraphics->m_textHeight / 3 - g_curStyle->board.border + first * layout.m_cellHeight;
-    int const below = layout.m_bottom + m_pGraphics->m_textHeight;
+    int const above = top - m_pGraphics->m_textHeight / 3 - frameWidth();
+    int const below = layout.m_bottom + frameWidth() + m_pGraphics->m_textHeight;
     bool const turned = m_pBoard->m_rowsFromTop && !m_pBoard->m_readsFromTop &&
                         (kind <= field_SHOGI || kind == field_BACKGAMMON);
     for (int place = 0; place < cols; ++place) {
@@ -207,35 +186,6 @@ void GBoard::drawDice(int x, int y) {
     }
 }
 
-void GBoard::drawMoveLines() {
-    CELL const *from = m_pMarkedFrom, *to = m_pMarkedTo;
-    if (m_pBoard->m_setupState == setup_EDITING) return;
-    if ((m_pLastFrom && m_pLastTo) || from) {
-        if (!m_pGame->drawLine(m_pGraphics)) return;
-        if (m_pLastFrom && m_pLastTo) drawMoveLine(*m_pLastFrom, *m_pLastTo, false);
-    } else if (m_pBase->m_engine.m_moveNumber) {
-        return;
-    }
-    if (from && to) drawMoveLine(*from, *to, true);
-}
-
-void GBoard::drawMoveLine(CELL const& from, CELL const& to, bool hint) {
-    int const penWidth = m_pGraphics->m_penWidth;
-    m_pGraphics->m_penWidth = (hint ? 1 : 2) * m_pixelScale;
-    auto const color = m_pGraphics->setPenColor(hint ? g_curStyle->hintLine : g_curStyle->moveLine);
-    m_pGraphics->drawLine(from.m_x, from.m_y, to.m_x, to.m_y);
-
-    // An arrowhead half-way.
-    int const x = (from.m_x + to.m_x) / 2, y = (from.m_y + to.m_y) / 2;
-    double const length = m_pBoard->m_layout.m_cellWidth / 4;
-    double const angle = std::atan2(to.m_y - from.m_y, to.m_x - from.m_x);
-    for (double side : {-0.5, 0.5})
-        m_pGraphics->drawLine(x, y, x - int(std::lround(length * (std::cos(angle) + side * std::sin(angle)))),
-                              y - int(std::lround(length * (std::sin(angle) - side * std::cos(angle)))));
-    m_pGraphics->m_penWidth = penWidth;
-    m_pGraphics->setPenColor(color);
-}
-
 // The digits of sudoku below the board. Those that fit the selected cell are black.
 void GBoard::drawRow() {
     OutputAttributes const& layout = m_pBoard->m_layout;
@@ -261,7 +211,7 @@ void GBoard::drawStoneInfo() {
     OutputAttributes const& layout = m_pBoard->m_layout;
     bool const isMinesweeper = m_pGame->m_gameCode == game_MINESWEEPER;
     if (!isMinesweeper && !m_pGame->isStoneInfo()) return;
-    int const height = m_pGraphics->setTextHeight(std::max(layout.m_cellWidth / 3, 12));
+    int const height = m_pGraphics->setTextHeight(labelHeight() + 2);
     int const size = std::min(layout.m_cellWidth / 2, 25);
     bool const hexagons = m_pBoard->m_dimension == 6;
     int const below = layout.m_bottom + (m_pBoard->m_boardKind == field_SUDOKU ? layout.m_cellHeight : 0);

@@ -37,7 +37,7 @@ void setStops(QGradient& gradient, mylb::MyColorItem3 const& item, int count) {
 }
 
 // How far one looks down on a piece: the height of a circle that is one wide.
-constexpr double TILT = 0.6;
+constexpr double TILT = 0.7;
 
 // The side of a cylinder below a round of that rectangle.
 QPainterPath band(QRectF const& face, double thickness) {
@@ -76,6 +76,18 @@ void drawFace(QPainter& painter, QRectF const& face, mylb::MyColorItem3 const& i
     painter.setPen(pen);
 }
 
+// Upright on the face of a king.
+void drawCrown(QPainter& painter, QRectF const& face, mylb::MyColorItem3 const& item) {
+    QPolygonF const crown({{-8, 7}, {-11, -6}, {-5, -1}, {0, -9}, {5, -1}, {11, -6}, {8, 7}});
+    double const unit = face.width() / 36;
+    QLinearGradient light(0, face.top(), 0, face.bottom());
+    setStops(light, item, item.count);
+    painter.setBrush(light);
+    painter.setPen(QPen(color(item.edge), unit * 0.7, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+    painter.drawPolygon(
+        QTransform::fromTranslate(face.center().x(), face.center().y()).scale(unit, unit * 0.92).map(crown));
+}
+
 void drawShadow(QPainter& painter, QRectF const& foot) {
     painter.setPen(Qt::NoPen);
     painter.setBrush(QColor(0, 0, 0, 50));
@@ -85,7 +97,7 @@ void drawShadow(QPainter& painter, QRectF const& foot) {
 } // namespace
 
 bool MyCheckersImage::draw(QPainter& painter, int x, int y, int w, int h) {
-    w -= w / 4;
+    w -= w / 6;
     if (h <= 3 || w <= 3) return false;
     double const ratio = painter.device()->devicePixelRatioF();
     QSize const size = QSize(w, h) * ratio;
@@ -120,13 +132,14 @@ void MyCheckersImage::drawCheckers(QPainter& painter, int x, int y, int w, int h
         for (int i = m_layers - 1; i >= 0; --i)
             drawSide(painter, face.translated(0, i * thickness), thickness, item);
         drawFace(painter, face, item);
+        if (m_layers > 1) drawCrown(painter, face, m_item == X_MAN ? g_curStyle->xCrown : g_curStyle->oCrown);
     }
     painter.restore();
 }
 
 void MyCheckersImage::drawTower(QPainter& painter, int x, int y, int w, int h, CELL const& cell,
                                 bool firstIsWhite) {
-    w -= w / 4;
+    w -= w / 6;
     int const pieces = std::min(cell.m_towerBelow + 1, 11);
     QRectF face(x - w / 2 + 1, 0, w - 2, (w - 2) * TILT);
     double const thickness = std::min(w / 7., (h - face.height() - 2) / pieces);
@@ -146,8 +159,6 @@ void MyCheckersImage::drawTower(QPainter& painter, int x, int y, int w, int h, C
     for (int i = pieces - 1; i >= 0; --i)
         drawSide(painter, face.translated(0, i * thickness), thickness, item(i));
     drawFace(painter, face, item(0));
-    if (cell.m_type == type_KING) // a crown in the colour of its men
-        drawFace(painter, inner(face, 0.5),
-                 colors(&item(0) == &colors(X_TOWER_KING) ? X_TOWER_MAN : O_TOWER_MAN));
+    if (cell.m_type == type_KING) drawCrown(painter, face, g_curStyle->xCrown);
     painter.restore();
 }

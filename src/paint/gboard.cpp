@@ -1,7 +1,9 @@
 // What is shown, and the steps of a board's picture.
 #include "paint/gboard.h"
 
+#include "core/play/diagram.h"
 #include "core/play/xbase.h"
+#include "paint/rulepage.h"
 
 #include <utility>
 
@@ -35,7 +37,7 @@ void GBoard::draw(mylb::IRect const& rect) {
         return mylb::getMessage(msg_PAGE_START) + text + mylb::getMessage(msg_PAGE_END);
     };
     if (m_pBase->m_mode == mode_GAME_OVER) {
-        drawPage(rect, mylb::getText(m_pGame->m_isPuzzle ? L"end_solitaire_text" : L"end_text"));
+        drawResult(rect);
         mode = board_TEXT;
     } else if (m_pBase->m_mode == mode_MENU) {
         if (MyMenuP* menu = sg::getMenu()) {
@@ -46,7 +48,7 @@ void GBoard::draw(mylb::IRect const& rect) {
         drawPage(rect, page(MyMenuP::s_text));
         mode = board_TEXT;
     } else if (!MyMenuP::s_textCode.empty()) {
-        drawPage(rect, page(mylb::getText(MyMenuP::s_textCode)));
+        drawPage(rect, page(nuvik::pageText(*m_pGame, MyMenuP::s_textCode)));
         mode = board_TEXT;
     } else {
         drawBoard();
@@ -60,16 +62,18 @@ void GBoard::draw(mylb::IRect const& rect) {
 }
 
 void GBoard::drawBackground(mylb::IRect const& rect) {
+    constexpr double GLAZE = 0.05;
     drawGlazed(rect.left, rect.top, rect.right - rect.left + 1, rect.bottom - rect.top + 1,
-               g_curStyle->lightTile, g_curStyle->background);
+               g_curStyle->groundTile, g_curStyle->background, GLAZE);
 }
 
 // The colours of a scheme are strong: over a picture they lie thinly, so that they tint it.
 void GBoard::drawGlazed(int x, int y, int w, int h, mylb::MyBaseImage const* picture,
-                        mylb::BaseColorItem item) {
+                        mylb::BaseColorItem item, double glaze) {
+    item.border = 0;
     if (picture) {
         m_pGraphics->drawRectangle(x, y, w, h, *picture);
-        for (auto& value : item.values) value.alpha *= 0.25;
+        for (auto& value : item.values) value.alpha *= glaze;
     }
     m_pGraphics->drawRectangle(x, y, w, h, item);
 }
@@ -80,33 +84,85 @@ void GBoard::drawPage(mylb::IRect const& rect, std::wstring const& text) {
     m_text.setSize(rect.right - rect.left, rect.bottom - rect.top);
     m_text.m_textColor = g_curStyle->textColor;
     m_text.m_linkColor = g_curStyle->linkColor;
+    m_text.m_card = g_curStyle->card;
     m_text.drawPage(text);
+}
+
+// A small card over the last position.
+void GBoard::drawResult(mylb::IRect const& rect) {
+    constexpr int LINE_LENGTH = 19;
+    drawBoard();
+    int const lineLength = std::exchange(m_text.m_lineLength, LINE_LENGTH);
+    drawPage(rect, mylb::getText(m_pGame->m_isPuzzle ? L"end_solitaire_text" : L"end_text"));
+    m_text.m_lineLength = lineLength;
+}
+
+void GBoard::findMarkedCells() {
+    XEngine const& engine = m_pBase->m_engine;
+    m_isAdvice = !m_pBoard->m_pSelectedFrom && !m_pBoard->m_pSelectedTo;
+    m_pMarkedFrom = m_isAdvice ? m_pBoard->cell(m_pBoard->m_highlightFrom) : m_pBoard->m_pSelectedFrom;
+    m_pMarkedTo = m_isAdvice ? m_pBoard->cell(m_pBoard->m_highlightTo) : m_pBoard->m_pSelectedTo;
+    m_pLastFrom = m_pLastTo = nullptr;
+    if (!engine.m_moveNumber || m_pBoard->m_setupState == setup_EDITING) return;
+    XMoveH const& last = engine.m_history[engine.m_moveNumber - 1];
+    m_pLastFrom = m_pBoard->cell(last.from);
+    m_pLastTo = m_pBoard->cell(last.to);
+    bool const isPlayed = m_pMarkedFrom == m_pLastFrom && m_pMarkedTo == m_pLastTo;
+    if (isPlayed && (m_pBoard->m_animationRunning || m_pGame->m_isEnded))
+        m_pMarkedFrom = m_pMarkedTo = nullptr;
+}
+
+void GBoard::drawPosition() {
+    findMarkedCells();
+    drawField();
+    drawGrid();
+    drawLastMove();
+    drawSelection();
+    drawOverlay();
+    drawMark();
+    drawStones(m_cacheBackground ? 2 : 0);
+    drawComingMove();
 }
 
 void GBoard::drawBoard() {
     if (!findGame()) return;
-    XEngine const& engine = m_pBase->m_engine;
-    bool const isPicked = m_pBoard->m_pSelectedFrom || m_pBoard->m_pSelectedTo;
-    m_pMarkedFrom = isPicked ? m_pBoard->m_pSelectedFrom : m_pBoard->cell(m_pBoard->m_highlightFrom);
-    m_pMarkedTo = isPicked ? m_pBoard->m_pSelectedTo : m_pBoard->cell(m_pBoard->m_highlightTo);
-    m_pLastFrom = m_pLastTo = nullptr;
-    if (engine.m_moveNumber && m_pBoard->m_setupState != setup_EDITING) {
-        XMoveH const& last = engine.m_history[engine.m_moveNumber - 1];
-        m_pLastFrom = m_pBoard->cell(last.from);
-        m_pLastTo = m_pBoard->cell(last.to);
-    }
-
-    drawField();
-    drawGrid();
-    drawOverlay();
-    drawMark();
-    drawStones(m_cacheBackground ? 2 : 0);
+    drawPosition();
     drawAvailableMark();
     drawBoardCoord();
     if (m_pGame->m_diceGame)
         if (CELL const* middle = m_pBoard->cellAt(m_pBoard->m_rows / 2, m_pBoard->m_cols / 2))
             drawDice(middle->m_left, middle->m_top + m_pBoard->m_layout.m_cellHeight);
-    drawMoveLines();
     if (m_pGame->m_boardKind == field_SUDOKU) drawRow();
     drawStoneInfo();
+}
+
+void GBoard::drawDiagram(Diagram const& diagram, mylb::IRect const& view) {
+    if (!findGame()) return;
+    OutputAttributes const& layout = m_pBoard->m_layout;
+    // The frame shows where the board ends, and only there.
+    auto const rim = [&](int edgeOfView, int edgeOfBoard) {
+        return edgeOfView == edgeOfBoard ? frameWidth() : 0;
+    };
+    int const unused = std::max(m_pGame->m_firstRow, 0) * layout.m_cellHeight;
+    int const left = view.left - rim(view.left, layout.m_left),
+              top = view.top - rim(view.top, layout.m_top + unused);
+    int const width = view.right + 1 + rim(view.right + 1, layout.m_right) - left;
+    int const height = view.bottom + 1 + rim(view.bottom + 1, layout.m_bottom - unused) - top;
+
+    m_isDiagram = true;
+    m_pGraphics->pushClip(left, top, width, height);
+    drawPosition();
+    if (diagram.m_showsTargets) drawAvailableMark();
+    drawRemarks(diagram);
+    m_pGraphics->popClip();
+    m_isDiagram = false;
+    if (m_pBoard->m_dimension == 6) return;
+
+    int const far = 2 * std::max(layout.m_width, layout.m_height);
+    m_pGraphics->pushClip(-far, top, 2 * far, height);
+    drawRowNames(view.left);
+    m_pGraphics->popClip();
+    m_pGraphics->pushClip(left, -far, width, 2 * far);
+    drawColumnNames(view.top);
+    m_pGraphics->popClip();
 }

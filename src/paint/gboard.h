@@ -13,6 +13,7 @@
 class BaseBoard;
 class BaseGame;
 class CELL;
+class Diagram;
 class XBase;
 
 enum BoardMode { board_NOTHING = 0, board_BOARD = 1, board_MENU = 2, board_TEXT = 3 };
@@ -37,6 +38,7 @@ public:
     mylb::MyGraphics* set(mylb::MyGraphics*); // the surface drawn on before
     void draw(mylb::IRect const&);
     void drawBoard();
+    void drawDiagram(Diagram const&, mylb::IRect const& view); // that part of its board, and the coordinates
     void drawStones(int filter); // 0 all, 1 without those on cells that are never available, 2 only those
     // One piece, centred on (x, y). The cell is null for a piece beside the board; squeeze narrows a disc
     // that flips.
@@ -54,6 +56,8 @@ public:
     bool m_cacheBackground = false;
     int m_pixelScale = 1;
 
+    bool findGame(); // the current one; false: there is none
+
 protected:
     PieceImages m_images;
     mylb::MyGraphics* m_pGraphics = nullptr;
@@ -62,19 +66,22 @@ protected:
     XBase* m_pBase = nullptr;
 
 private:
-    bool findGame();
     void drawBackground(mylb::IRect const&);
     void drawPage(mylb::IRect const&, std::wstring const& text);
-    void drawGlazed(int x, int y, int w, int h, mylb::MyBaseImage const* picture, mylb::BaseColorItem);
+    void drawResult(mylb::IRect const&);
+    void drawGlazed(int x, int y, int w, int h, mylb::MyBaseImage const* picture, mylb::BaseColorItem,
+                    double glaze);
+    void findMarkedCells();
+    void drawPosition();
 
     // The field under everything, and what lies over its grid.
     void drawField();
+    void drawFrame();
     void drawBoardImage();
     void drawCheckered();
     void drawBackgammonPoints();
     void drawHexagons();
     void drawSudokuBlocks();
-    void drawSelectedCells();
     void drawOverlay();
     void drawCellNames();
     void drawMinesweeperCover();
@@ -88,28 +95,43 @@ private:
     void drawMark();
     void drawMarkNumbers();
     void drawCentred(int x, int y, std::wstring const& text);
-    void drawAvailableMark();
     void drawBoardCoord();
     void setLabelColor(int CELL::*place, int value);
-    void drawRowNames();
-    void drawColumnNames();
+    void drawRowNames(int left);
+    void drawColumnNames(int top);
     void drawDice(int x, int y);
-    void drawMoveLines();
-    void drawMoveLine(CELL const& from, CELL const& to, bool hint);
     void drawRow();
     void drawStoneInfo();
 
+    // Moves: made, picked, advised, or shown by a diagram.
+    void drawLastMove();
+    void drawSelection();
+    void drawComingMove();
+    void drawAvailableMark();
+    void drawRemarks(Diagram const&);
+    void drawCellShape(CELL const*, mylb::BaseColorItem const&);
+    void drawArrow(CELL const& from, CELL const& to, double width, mylb::BaseRGB);
+    void drawCross(CELL const&);
+
     mylb::MyBaseImage const* findPicture(STONE_TYPE, STONE, int w, int h) const;
     void drawDisc(CELL const*, STONE_TYPE, STONE, int x, int y, int w, int h);
+    void drawStoneMark(int x, int y, int w, int h);
     void drawBackgammonStack(CELL const&, STONE, int x, int y, int w, int h);
 
     int markSize() const;
+    int pieceSize() const;
+    int frameWidth() const;
+    int strokeWidth() const;
+    int labelHeight() const;
+    int ofCell(double share) const;
     bool isPlayingRow(int row) const;
     bool isDark(CELL const&) const;
-    bool isHighlighted(CELL const&) const;
+    mylb::BaseRGB cellColor(CELL const&) const;
 
     CELL const* m_pMarkedFrom = nullptr; // picked by the person, or advised
     CELL const* m_pMarkedTo = nullptr;
     CELL const* m_pLastFrom = nullptr; // cells of the last move
     CELL const* m_pLastTo = nullptr;
+    bool m_isAdvice = false; // the marked cells are
+    bool m_isDiagram = false;
 };

@@ -1,5 +1,6 @@
 #include "paint/gtext.h"
 
+#include "base/color.h"
 #include "paint/markupreader.h"
 
 #include <algorithm>
@@ -8,8 +9,7 @@ namespace mylb {
 
 namespace {
 
-constexpr int SMALLEST_TEXT = 10;
-constexpr int LINE_LENGTH = 38; // of a page, in heights of its text: some 75 letters
+constexpr int ROUNDING = 10;
 
 } // namespace
 
@@ -21,44 +21,67 @@ TextPage MyGText::layout(std::wstring const& text) {
 }
 
 void MyGText::drawText(std::wstring const& text) {
+    m_isOnCard = false;
     m_page = layout(text);
     m_page.draw(*m_pGraphics, m_textColor, m_linkColor);
 }
 
 void MyGText::drawPage(std::wstring const& text) {
-    int const fullHeight = m_defaultTextHeight, margin = fullHeight * 3 / 2;
-    m_leftMargin = std::max(margin, (m_width - LINE_LENGTH * fullHeight) / 2);
+    int const letters = m_defaultTextHeight, margin = std::min(letters, m_width / 40);
+    int const padding = std::min(2 * letters, m_width / 16), edge = letters / 2;
+    int const width = std::min(m_lineLength * letters + 2 * padding, m_width - 2 * margin);
+    int const left = (m_width - width) / 2, room = m_height - 2 * margin;
+    m_leftMargin = left + padding;
     if (text != m_sheet.text) m_scroll = 0;
-    Sheet const sheet{text, m_width, m_height, fullHeight};
-    if (sheet == m_sheet)
-        m_defaultTextHeight = m_fittingHeight;
-    else
-        m_isAiry = true;
-    m_sheet = sheet;
 
-    for (;;) {
-        m_top = 2 * m_defaultTextHeight;
-        m_lineGap = m_defaultTextHeight * (m_isAiry ? 5 : 3) / 8;
-        m_page = layout(text);
-        m_scrollEnd = std::max(0, m_page.bottom + margin / 2 - m_height);
-        if (!m_fits || !m_scrollEnd || m_defaultTextHeight <= SMALLEST_TEXT) break;
-        if (!std::exchange(m_isAiry, false)) --m_defaultTextHeight; // the lines come closer first
-    }
-    m_fittingHeight = std::exchange(m_defaultTextHeight, fullHeight);
-
+    int const needed = fitPage(text, room), height = std::min(needed, room), top = (m_height - height) / 2;
+    m_cardRect = {left, left + width - 1, top, top + height - 1};
+    m_isOnCard = true;
+    m_scrollEnd = needed - height;
     m_scroll = std::clamp(m_scroll, 0, m_scrollEnd);
-    for (TextPiece& piece : m_page.pieces) piece.y -= m_scroll;
+    for (TextPiece& piece : m_page.pieces) piece.y += top - m_scroll;
+
+    drawCard();
+    m_pGraphics->pushClip(left, top + edge, width, height - 2 * edge);
     m_page.draw(*m_pGraphics, m_textColor, m_linkColor);
+    m_pGraphics->popClip();
     if (m_scrollEnd) drawScrollBar();
 }
 
+// Lays the page out, in slightly smaller letters if that saves scrolling. Returns its height.
+int MyGText::fitPage(std::wstring const& text, int room) {
+    int const fullHeight = m_defaultTextHeight, smallest = m_fits ? fullHeight * 7 / 8 : fullHeight;
+    auto const heightIn = [&](int letters) {
+        m_defaultTextHeight = letters;
+        m_top = letters * 9 / 4;
+        m_lineGap = letters / 2;
+        m_page = layout(text);
+        m_defaultTextHeight = fullHeight;
+        return m_page.bottom + letters * 3 / 2;
+    };
+    if (Sheet const sheet{text, m_width, m_height, fullHeight}; sheet != m_sheet) {
+        m_sheet = sheet;
+        m_fittingHeight = heightIn(fullHeight) > room && heightIn(smallest) <= room ? smallest : fullHeight;
+    }
+    return heightIn(m_fittingHeight);
+}
+
+void MyGText::drawCard() const {
+    auto const [left, right, top, bottom] = m_cardRect;
+    int const width = right + 1 - left, height = bottom + 1 - top;
+    for (int const spread : {5, 3, 1}) // its shadow
+        m_pGraphics->drawRoundRectangle(left - spread, top - spread + 2, width + 2 * spread,
+                                        height + 2 * spread, ROUNDING + spread, filled({}, 0.05));
+    m_pGraphics->drawRoundRectangle(left, top, width, height, ROUNDING, m_card);
+}
+
 void MyGText::drawScrollBar() const {
-    constexpr int WIDTH = 4;
-    int const length = m_height * m_height / (m_height + m_scrollEnd);
-    BaseColorItem bar;
-    bar.setRGBa(m_textColor.red, m_textColor.green, m_textColor.blue, 0.4);
-    m_pGraphics->drawRectangle(m_width - WIDTH, (m_height - length) * m_scroll / m_scrollEnd, WIDTH, length,
-                               bar);
+    constexpr int WIDTH = 6;
+    int const x = m_cardRect.right - 2 * WIDTH, top = m_cardRect.top + ROUNDING;
+    int const track = m_cardRect.bottom - ROUNDING - top, length = track * track / (track + m_scrollEnd);
+    m_pGraphics->drawRoundRectangle(x, top, WIDTH, track, WIDTH / 2, filled(m_textColor, 0.08));
+    m_pGraphics->drawRoundRectangle(x, top + (track - length) * m_scroll / m_scrollEnd, WIDTH, length,
+                                    WIDTH / 2, filled(m_textColor, 0.4));
 }
 
 bool MyGText::scroll(int pixels) {
@@ -68,6 +91,7 @@ bool MyGText::scroll(int pixels) {
 }
 
 bool MyGText::onClick(int x, int y) {
+    if (m_isOnCard && !m_cardRect.holds(x, y)) return false;
     MyItem const* const found = m_page.find(x, y);
     if (!found) return false;
     MyItem const item = *found; // what it starts may draw another page

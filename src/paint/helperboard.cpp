@@ -33,7 +33,8 @@ HelperBoard::HelperBoard() {
 
 HelperBoard::~HelperBoard() {
     for (XStyle* style : g_styles)
-        style->darkTile = style->lightTile = style->boardImage = style->shogiBoardImage = nullptr;
+        style->groundTile = style->darkTile = style->lightTile = style->boardImage = style->shogiBoardImage =
+            nullptr;
 }
 
 // All pictures are stored at twice the size at which they are shown, for dense screens.
@@ -60,6 +61,7 @@ void HelperBoard::loadSchemeTiles() {
             return QFile::exists(QString::fromStdWString(path)) ? load(prefix + name, path) : nullptr;
         };
         load(style->name + L".png", folder + L"select.png");
+        style->groundTile = tile(L"ground");
         style->darkTile = tile(L"dark");
         style->lightTile = tile(L"light");
         style->boardImage = tile(L"background");

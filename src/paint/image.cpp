@@ -26,12 +26,20 @@ void MyImage::freeMe() {
     m_image = m_drawn = {};
     m_icon = {};
     m_brush = {};
+    m_mean = {};
     m_brushRatio = 0;
 }
 
 QImage const& MyImage::image() const {
     if (std::exchange(m_isToRead, false)) m_image.load(QString::fromStdWString(m_path));
     return m_image;
+}
+
+mylb::BaseRGB MyImage::meanColor() const {
+    if (image().isNull()) return {};
+    if (!m_mean.isValid())
+        m_mean = m_image.scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation).pixelColor(0, 0);
+    return {uint8_t(m_mean.red()), uint8_t(m_mean.green()), uint8_t(m_mean.blue())};
 }
 
 void MyImage::draw(QPainter& painter, int x, int y) const {

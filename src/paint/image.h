@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/image.h"
+#include "base/graphics.h"
 
 #include <QBrush>
 #include <QIcon>
@@ -19,6 +19,7 @@ public:
     void freeMe() override;
     int width() const override { return image().width(); }
     int height() const override { return image().height(); }
+    mylb::BaseRGB meanColor() const override;
 
     void draw(QPainter& painter, int x, int y) const;
     void draw(QPainter& painter, int x, int y, int w, int h) const;
@@ -34,4 +35,5 @@ private:
     mutable QBrush m_brush;
     mutable double m_brushRatio = 0;
     mutable QIcon m_icon;
+    mutable QColor m_mean;
 };

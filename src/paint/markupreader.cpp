@@ -1,5 +1,6 @@
 #include "paint/markupreader.h"
 
+#include "base/color.h"
 #include "base/text.h"
 
 #include <algorithm>
@@ -36,14 +37,25 @@ std::map<std::wstring_view, MarkupReader::Action> const MarkupReader::ACTIONS{
     {L"/b", [](MarkupReader& r, auto&) { r.m_layout.m_style.bold = false; }},
     {L"i", [](MarkupReader& r, auto&) { r.m_layout.m_style.italic = true; }},
     {L"/i", [](MarkupReader& r, auto&) { r.m_layout.m_style.italic = false; }},
-    {L"h1", [](MarkupReader& r, auto&) { r.setHeading(6); }},
-    {L"h2", [](MarkupReader& r, auto&) { r.setHeading(4); }},
-    {L"h3", [](MarkupReader& r, auto&) { r.setHeading(2); }},
-    {L"h4", [](MarkupReader& r, auto&) { r.setHeading(1); }},
-    {L"/h1", [](MarkupReader& r, auto&) { r.setHeading(0); }},
-    {L"/h2", [](MarkupReader& r, auto&) { r.setHeading(0); }},
-    {L"/h3", [](MarkupReader& r, auto&) { r.setHeading(0); }},
-    {L"/h4", [](MarkupReader& r, auto&) { r.setHeading(0); }},
+    {L"hr", [](MarkupReader& r, auto&) { r.addRule(); }},
+    {L"title", [](MarkupReader& r, auto&) { r.setLetters(1.65, true); }},
+    {L"h1", [](MarkupReader& r, auto&) { r.startHeading(1.25); }},
+    {L"h2", [](MarkupReader& r, auto&) { r.startHeading(1.13); }},
+    {L"h3", [](MarkupReader& r, auto&) { r.startHeading(1.07); }},
+    {L"h4", [](MarkupReader& r, auto&) { r.startHeading(1); }},
+    {L"small", [](MarkupReader& r, auto&) { r.setLetters(0.88, false); }},
+    {L"/title", [](MarkupReader& r, auto&) { r.setLetters(1, false); }},
+    {L"/h1", [](MarkupReader& r, auto&) { r.setLetters(1, false); }},
+    {L"/h2", [](MarkupReader& r, auto&) { r.setLetters(1, false); }},
+    {L"/h3", [](MarkupReader& r, auto&) { r.setLetters(1, false); }},
+    {L"/h4", [](MarkupReader& r, auto&) { r.setLetters(1, false); }},
+    {L"/small", [](MarkupReader& r, auto&) { r.setLetters(1, false); }},
+    {L"center", [](MarkupReader& r, auto&) { r.m_layout.m_isCentred = true; }},
+    {L"/center",
+     [](MarkupReader& r, auto&) {
+         if (!r.m_layout.isLineEmpty()) r.m_layout.newLine();
+         r.m_layout.m_isCentred = false;
+     }},
     {L"a", [](MarkupReader& r, auto&) { r.openLink(item_WEB_LINK); }},
     {L"/a", [](MarkupReader& r, auto&) { r.closeLink(); }},
     {L"link", [](MarkupReader& r, auto&) { r.openLink(item_COMMAND_LINK); }},
@@ -103,6 +115,7 @@ TextPage MarkupReader::read(std::wstring const& source) {
     }
     closeLink();
     endTable();
+    addFigures();
     return m_layout.finish();
 }
 
@@ -127,6 +140,15 @@ void MarkupReader::addTag(std::wstring const& text) {
 
     MyTextCommand const tag(text);
     std::wstring const command = lowerCase(tag.m_command);
+    if (command == L"board" && !isProse(tag) && !m_grid) {
+        m_figures.push_back({m_owner.drawBoard(text, m_layout.lineWidth()), {}});
+        m_isCaption = true;
+        return;
+    }
+    if (m_isCaption && command != L"/board") return addText(text); // a caption is plain text
+    if (std::exchange(m_isCaption, false)) return;
+    addFigures();
+
     auto const inTable = TABLE_ACTIONS.find(command), action = ACTIONS.find(command);
     if (m_grid && inTable != TABLE_ACTIONS.end())
         inTable->second(*this, tag);
@@ -138,23 +160,28 @@ void MarkupReader::addTag(std::wstring const& text) {
 
 void MarkupReader::addText(std::wstring_view text) {
     if (!m_isShown) return;
-    if (m_grid) {
-        m_cell += text;
+    if (m_grid || m_isCaption) {
+        (m_grid ? m_cell : m_figures.back().caption) += text;
         return;
     }
+    if (!m_figures.empty() && trim(text).empty()) return; // another may follow
+    addFigures();
     int const link = m_layout.m_style.link;
     if (link >= 0) m_layout.m_links[link].m_text += text;
     if (link < 0 || m_layout.m_links[link].m_kind != item_BUTTON) m_layout.addText(text);
 }
 
 void MarkupReader::addPicture(std::wstring const& name) {
-    if (!m_isShown || m_grid) return;
+    if (!m_isShown || m_grid || m_isCaption) return;
+    addFigures();
     std::wstring const decoded = m_owner.decodeImage(name);
     MyBaseImage const* const image = MyBaseImage::findMyImage(decoded);
     if (!image) return m_layout.addPicture(m_owner.drawItem(decoded));
-    m_layout.addPicture({image->shownWidth(), image->shownHeight(), 0, [image](MyGraphics& g, int x, int y) {
-                             g.drawImage(image, x, y - image->shownHeight());
-                         }});
+    int const height = image->shownHeight();
+    int const below =
+        std::max(height / 2 - m_layout.m_style.height * 3 / 8, 0); // its middle is that of the letters
+    m_layout.addPicture({image->shownWidth(), height - below, below,
+                         [=](MyGraphics& g, int x, int y) { g.drawImage(image, x, y + below - height); }});
 }
 
 void MarkupReader::addCircle(MyTextCommand const& tag) {
@@ -182,7 +209,32 @@ void MarkupReader::addNumber() {
     m_layout.indent();
 }
 
-void MarkupReader::setHeading(int larger) { m_layout.m_style.height = m_owner.m_defaultTextHeight + larger; }
+// It is nearer to the text below than to that above.
+void MarkupReader::startHeading(double scale) {
+    if (m_layout.isLineEmpty() && !m_layout.isPageEmpty()) m_layout.skip(m_owner.m_defaultTextHeight / 2);
+    setLetters(scale, true);
+}
+
+void MarkupReader::setLetters(double scale, bool bold) {
+    m_layout.m_style.height = int(m_owner.m_defaultTextHeight * scale + 0.5);
+    m_layout.m_style.bold = bold;
+    m_layout.m_style.pale = scale < 1;
+}
+
+void MarkupReader::addRule() {
+    int const width = m_layout.lineWidth();
+    BaseColorItem const line = filled(m_owner.m_textColor, 0.18);
+    m_layout.addBlock(
+        {width, 1, 0, [=](MyGraphics& g, int x, int y) { g.drawRectangle(x, y, width, 1, line); }});
+    m_layout.newLine();
+}
+
+void MarkupReader::addFigures() {
+    for (TextPicture& row :
+         layOutFigures(std::exchange(m_figures, {}), *m_owner.m_pGraphics, m_layout.lineWidth(),
+                       m_owner.m_defaultTextHeight, m_owner.m_textColor))
+        m_layout.addBlock(std::move(row));
+}
 
 void MarkupReader::openLink(ItemKind kind) {
     closeLink();
@@ -203,12 +255,11 @@ void MarkupReader::addButton() {
     std::wstring const text = m_layout.m_links[m_layout.m_style.link].m_text;
     int const height = m_layout.m_style.height, border = m_layout.width(L"XX");
     int const width = m_layout.width(text) + 2 * border, above = height * 3 / 2 - 2, distance = height / 2;
+    BaseRGB const color = m_owner.m_textColor;
     m_layout.addPicture({width, above + distance, 2 * height - above, [=](MyGraphics& g, int x, int y) {
-                             BaseColorItem face;
-                             face.setRGBa(192, 192, 192);
-                             face.setRGBb(215, 215, 215);
-                             g.drawRectangle(x, y - above, width, 2 * height, face);
-                             g.setTextColor(0, 0, 0);
+                             g.drawRoundRectangle(x, y - above, width, 2 * height, height / 3,
+                                                  filled(color, 0.1));
+                             g.setTextColor(color);
                              g.drawText(x + border, y, text);
                          }});
 }

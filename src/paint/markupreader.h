@@ -1,6 +1,7 @@
 // Reads a text in the program's markup and lays it out as a page.
 #pragma once
 #include "base/markup.h"
+#include "paint/figures.h"
 #include "paint/gtext.h"
 #include "paint/gtextgrid.h"
 
@@ -25,7 +26,10 @@ private:
     void addPicture(std::wstring const& name);
     void addCircle(MyTextCommand const&);
     void addNumber();
-    void setHeading(int larger);
+    void startHeading(double scale);
+    void setLetters(double scale, bool bold);
+    void addRule();
+    void addFigures();
     void openLink(ItemKind);
     void closeLink();
     void addButton();
@@ -38,6 +42,8 @@ private:
     int m_listNumber = 0;
     std::shared_ptr<MyGTextGrid> m_grid; // of the table being read
     std::wstring m_cell;                 // its text so far
+    std::vector<Figure> m_figures;       // that follow each other, not yet set
+    bool m_isCaption = false;
 };
 
 } // namespace mylb

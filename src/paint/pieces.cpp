@@ -1,4 +1,5 @@
 // The pieces: pictures, or discs in the colours of the scheme.
+#include "base/color.h"
 #include "core/play/xbase.h"
 #include "paint/gboard.h"
 
@@ -42,10 +43,15 @@ STONE partner(STONE stone) {
 
 } // namespace
 
+int GBoard::pieceSize() const {
+    int const size = m_pBoard->m_layout.m_cellWidth;
+    return m_pBoard->m_dimension == 6 ? size * 3 / 2 : size;
+}
+
 void GBoard::drawStones(int filter) {
     if (!findGame()) return;
     OutputAttributes const& layout = m_pBoard->m_layout;
-    int const full = m_pBoard->m_dimension == 6 ? layout.m_cellWidth * 3 / 2 : layout.m_cellWidth;
+    int const full = pieceSize();
     bool const useBitmaps = std::exchange(m_useBitmaps, false);
     for (CELL const& cell : m_pBoard->cells()) {
         bool const isNever = cell.m_available == available_NEVER;
@@ -96,12 +102,12 @@ void GBoard::drawStone(mylb::MyGraphics* surface, CELL const* cell, STONE_TYPE t
         if (!m_pGame->m_ownColours) stone = partner(stone);
         int const kind = m_pGame->m_sideNaming;
         if (auto const* picture = findPicture(type, stone, w, h))
-            surface->drawImage(picture, x - w / 2 + w / 10, y - h / 2 + h / 10, 2 * (w / 2 - w / 10),
-                               2 * (h / 2 - h / 10));
+            surface->drawImage(picture, x - w / 2 + w / 20, y - h / 2 + h / 20, 2 * (w / 2 - w / 20),
+                               2 * (h / 2 - h / 20));
         else if (kind == pieces_TOWERS && cell)
             drawTower(cell, x, y, w, h);
         else if ((kind != pieces_DRAUGHTS && kind != pieces_TOWERS) || !drawCheckers(stone, type, x, y, w, h))
-            drawDisc(cell, type, stone, x, y, w - w / 4 - squeeze, h - h / 4);
+            drawDisc(cell, type, stone, x, y, w - w / 6 - squeeze, h - h / 6);
     }
     set(old);
 }
@@ -148,21 +154,32 @@ mylb::MyBaseImage const* GBoard::findPicture(STONE_TYPE type, STONE stone, int w
 }
 
 void GBoard::drawDisc(CELL const* cell, STONE_TYPE type, STONE stone, int x, int y, int w, int h) {
-    auto const draw = [&](mylb::BaseColorItem item, int width, int height, int border) {
-        item.border = border;
+    auto const draw = [&](mylb::BaseColorItem item, int width, int height) {
+        item.border = 0;
         // Stones on lined boards are translucent: a second coat hides the lines.
         for (int coats = item.values[0].alpha < 1 ? 2 : 1; coats; --coats)
             m_pGraphics->drawEllipse(x - width / 2, y - height / 2, width, height, item);
     };
-    if (type == type_NEUTRON) return draw(g_curStyle->block, w, h, 0);
+    if (type == type_NEUTRON) return draw(g_curStyle->block, w, h);
     if (cell && m_pBoard->m_boardKind == field_BACKGAMMON)
         return drawBackgammonStack(*cell, stone, x, y, w, h);
     if (stone == STONE_BLOCKED)
         return m_pGraphics->drawRectangle(x - w / 2, y - h / 2, w, h, g_curStyle->block);
     bool const isX = stone == STONE_X || stone == STONE_X_MARKED;
     if (!isX && stone != STONE_O && stone != STONE_O_MARKED) return;
-    draw(isX ? g_curStyle->x : g_curStyle->o, w, h, isSide(stone) ? 0 : 2);
-    if (type == type_KING) draw(isX ? g_curStyle->o : g_curStyle->x, w / 2, h / 2, 0);
+    draw(isX ? g_curStyle->x : g_curStyle->o, w, h);
+    if (type == type_KING) draw(isX ? g_curStyle->o : g_curStyle->x, w / 2, h / 2);
+    if (!isSide(stone)) drawStoneMark(x, y, w, h);
+}
+
+// A bright ring between two dark lines shows on every stone.
+void GBoard::drawStoneMark(int x, int y, int w, int h) {
+    mylb::BaseColorItem const& mark = g_curStyle->markedStone;
+    int const width = std::max(h / 9, 2);
+    for (auto const& ring :
+         {mylb::outlined(mylb::toRGB(mark.edge), width + 2 * std::max(mark.border, h / 30)),
+          mylb::outlined(mylb::meanColor(mark), width)})
+        m_pGraphics->drawEllipse(x - w / 2 + width / 2, y - h / 2 + width / 2, w - width, h - width, ring);
 }
 
 // The men of one point, from the edge of the board towards its middle.

@@ -55,6 +55,14 @@ QPen edgePen(mylb::BaseColorItem const& item, int width) {
     return {color(item.edge, true), double(width), Qt::SolidLine, Qt::SquareCap, Qt::MiterJoin};
 }
 
+QPolygonF hexagon(int x, int y, double r) {
+    double const corner = r / std::sqrt(3.); // half a side
+    QPolygonF corners;
+    for (auto [u, v] : {std::pair{0, 2}, {1, 1}, {1, -1}, {0, -2}, {-1, -1}, {-1, 1}})
+        corners << QPointF(x + u * r, y + v * corner);
+    return corners;
+}
+
 } // namespace
 
 MyQTGraphics::MyQTGraphics(QPainter* painter) {
@@ -148,18 +156,47 @@ int MyQTGraphics::getTextWidth(std::wstring_view text) const {
 }
 
 void MyQTGraphics::drawH(int x, int y, int r, mylb::BaseColorItem const& item) {
-    double const corner = r / std::sqrt(3.); // half a side
-    QPolygonF hexagon;
-    for (auto [u, v] : {std::pair{0, 2}, {1, 1}, {1, -1}, {0, -2}, {-1, -1}, {-1, 1}})
-        hexagon << QPointF(x + u * r, y + v * corner);
     QBrush brush(color(item.values[0]));
     if (item.count > 1) {
         QLinearGradient gradient(x, y, x - r, y - r);
         setStops(gradient, item);
         brush = gradient;
     }
-    Tools const tools(m_painter, item.border ? edgePen(item, 1) : QPen(Qt::NoPen), brush);
-    m_painter->drawPolygon(hexagon);
+    Tools const tools(m_painter, item.border ? edgePen(item, item.border) : QPen(Qt::NoPen), brush);
+    m_painter->drawPolygon(hexagon(x, y, r));
+}
+
+// Its edge isn't smoothed, which is much faster; a line goes over it.
+void MyQTGraphics::drawH(int x, int y, int r, mylb::MyBaseImage const& tile) {
+    bool const isSmooth = m_painter->testRenderHint(QPainter::Antialiasing);
+    Tools const tools(m_painter, Qt::NoPen,
+                      static_cast<MyImage const&>(tile).brush(m_painter->device()->devicePixelRatioF()));
+    m_painter->setRenderHint(QPainter::Antialiasing, false);
+    m_painter->drawPolygon(hexagon(x, y, r + 0.5));
+    m_painter->setRenderHint(QPainter::Antialiasing, isSmooth);
+}
+
+void MyQTGraphics::drawBoldArrow(mylb::MyPoint<int> from, mylb::MyPoint<int> to, double width,
+                                 mylb::BaseRGB fill) {
+    QLineF const line(from.x, from.y, to.x, to.y);
+    double const length = line.length(), shaft = width / 2, barb = 1.4 * width;
+    double const neck = std::max(length - 2.2 * width, 0.);
+    QPolygonF const arrow(
+        {{0, -shaft}, {neck, -shaft}, {neck, -barb}, {length, 0}, {neck, barb}, {neck, shaft}, {0, shaft}});
+    Tools const tools(m_painter, Qt::NoPen, color(fill));
+    m_painter->drawPolygon(QTransform::fromTranslate(from.x, from.y).rotate(-line.angle()).map(arrow));
+}
+
+void MyQTGraphics::setOpacity(double opacity) { m_painter->setOpacity(opacity); }
+
+void MyQTGraphics::pushClip(int x, int y, int w, int h) {
+    m_painter->save();
+    m_painter->setClipRect(x, y, w, h, m_painter->hasClipping() ? Qt::IntersectClip : Qt::ReplaceClip);
+}
+
+void MyQTGraphics::popClip() {
+    m_painter->restore();
+    m_painter->setFont(m_font);
 }
 
 void MyQTGraphics::onPenColorChange() {

@@ -28,6 +28,11 @@ public:
     void drawText(int x, int y, int w, int h, std::wstring_view text, unsigned flags) override;
     int getTextWidth(std::wstring_view text) const override;
     void drawH(int x, int y, int r, mylb::BaseColorItem const& item) override;
+    void drawH(int x, int y, int r, mylb::MyBaseImage const& tile) override;
+    void drawBoldArrow(mylb::MyPoint<int> from, mylb::MyPoint<int> to, double width, mylb::BaseRGB) override;
+    void setOpacity(double) override;
+    void pushClip(int x, int y, int w, int h) override;
+    void popClip() override;
     void onPenColorChange() override;
     void onTextColorChange() override;
     void onTextStyleChange() override;

@@ -1,5 +1,7 @@
 #include "paint/textpage.h"
 
+#include "base/color.h"
+
 #include <algorithm>
 #include <iterator>
 #include <utility>
@@ -24,10 +26,10 @@ void setStyle(MyGraphics& surface, TextStyle const& style) {
 
 void TextPage::draw(MyGraphics& surface, BaseRGB text, BaseRGB link) const {
     int const height = surface.m_textHeight;
-    BaseRGB const color = surface.m_textColor;
+    BaseRGB const color = surface.m_textColor, pale = mix(text, {128, 128, 128}, 0.6);
     for (TextPiece const& piece : pieces) {
         setStyle(surface, piece.style);
-        surface.setTextColor(piece.style.link < 0 ? text : link);
+        surface.setTextColor(piece.style.link >= 0 ? link : piece.style.pale ? pale : text);
         if (!piece.isPicture())
             surface.drawText(piece.x, piece.y, piece.text);
         else if (piece.picture.draw)
@@ -171,7 +173,10 @@ void TextLayout::endLine() {
         descent = std::max(descent, piece.descent());
     }
     m_y += m_area.gap + ascent;
+    int const shift =
+        m_isCentred && !m_line.empty() ? (m_area.right - m_line.back().x - m_line.back().width) / 2 : 0;
     for (TextPiece& piece : m_line) {
+        piece.x += shift;
         piece.y = m_y;
         m_pieces.push_back(std::move(piece));
     }

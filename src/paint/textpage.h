@@ -10,7 +10,7 @@ namespace mylb {
 
 struct TextStyle {
     int height = 12;
-    bool bold = false, italic = false;
+    bool bold = false, italic = false, pale = false;
     int link = -1; // index in TextPage::links
 
     bool operator==(TextStyle const&) const = default;
@@ -74,12 +74,15 @@ public:
     void newLine();
     void skip(int height) { m_y += height; }
     bool isLineEmpty() const { return m_line.empty(); }
+    bool isPageEmpty() const { return m_line.empty() && m_pieces.empty(); }
     int x() const { return m_x; }
+    int lineWidth() const { return m_area.right - m_area.left; }
     int width(std::wstring const& text) const { return measure({m_style, text, {}}); }
     TextPage finish(); // the page as it is now; ends the layout
 
     TextStyle m_style; // of what comes next
     std::vector<MyItem> m_links;
+    bool m_isCentred = false; // the lines that end from now on
 
 private:
     void addWord(std::wstring_view);

@@ -2,10 +2,15 @@
 
 #include "base/text.h"
 #include "core/play/xbase.h"
+#include "paint/diagrampicture.h"
 #include "paint/gboard.h"
+#include "paint/qtgraphics.h"
 
 #include <QDesktopServices>
+#include <QPainter>
 #include <QUrl>
+
+#include <algorithm>
 
 namespace mylb {
 
@@ -51,6 +56,25 @@ TextPicture MyXText::drawFun(std::wstring const& mode, int sizeX, int sizeY) {
     bool const ofWinner = cmpi(mode, L"win") == 0;
     if (!ofWinner && cmpi(mode, L"lose") != 0) return {};
     return piece(ofWinner, sizeX > 0 ? sizeX : STANDARD, sizeY > 0 ? sizeY : STANDARD, 0);
+}
+
+TextPicture MyXText::drawBoard(std::wstring const& tag, int widest) {
+    BaseGame const* const game = XBase::me()->m_pGame;
+    auto const* const surface = dynamic_cast<MyQTGraphics const*>(m_pGraphics);
+    double const ratio =
+        surface && surface->m_painter ? surface->m_painter->device()->devicePixelRatioF() : 1;
+    DiagramPicture picture = paintDiagram(tag, game, m_defaultTextHeight, ratio);
+    if (int const width = picture.size().width(); width > widest)
+        picture = paintDiagram(tag, game, std::max(m_defaultTextHeight * widest / width, 1), ratio);
+    if (std::wstring const fault = tag + L": " + picture.fault; !picture.fault.empty()) {
+        if (!std::ranges::count(m_faults, fault)) m_faults.push_back(fault);
+        return {};
+    }
+    QSize const size = picture.size();
+    return {size.width(), size.height(), 0, [picture, size](MyGraphics& g, int x, int y) {
+                if (auto* const qt = dynamic_cast<MyQTGraphics*>(&g))
+                    qt->m_painter->drawImage(x, y - size.height(), picture.image);
+            }};
 }
 
 bool MyXText::isTag(std::wstring const& tag) {

@@ -6,11 +6,13 @@ RED, BLACK = "#b01818", "#1b1b1b"
 
 def chess():
     glyphs = dict(pawn="♟", bishop="♝", knight="♞", rook="♜", queen="♛", king="♚")
-    colours = dict(w=[], b=["#ffffff=#555555", "#dcd8cf=#1c1c1c", "#222222=#f4f4f4"])
-    for folder, size in {"chess": 20, "chess/45": 45, "chess/72": 72, "chess/96": 96}.items():
+    colours = dict(w=[], b=["#ffffff=#4a4a4a", "#dcd8cf=#161616", "#222222=#e9e4da", "4.4=2.6"])
+    places = dict(pawn="9.6,17,0.8")  # smaller than the officers, on the same foot line
+    for folder, size in {"chess": 40, "chess/45": 45, "chess/72": 72, "chess/96": 96}.items():
         for side, colour in colours.items():
             for piece, glyph in glyphs.items():
-                yield f"{folder}/{side}_{piece}", 2 * size, svg(96, layer("pieces/chess", f"♟={glyph}", *colour))
+                drawn = layer("pieces/chess", f"♟={glyph}", *colour, at=places.get(piece, ""))
+                yield f"{folder}/{side}_{piece}", 2 * size, svg(96, drawn)
 
 
 def draughts():

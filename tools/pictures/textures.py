@@ -83,6 +83,16 @@ TILES = {
     "wood/light": (grained, "#e8c894", "#f5dcb0"),
     "wood/background": (grained, "#d9a763", "#eac183"),
     "wood/background_shogi": (grained, "#e4bd7c", "#f3d49b"),
+    "night/dark": (speckled, "#454e62", "#4d576c"),
+    "night/light": (speckled, "#76819a", "#7f8ba4"),
+    # Behind the board: quiet, and a little darker than the cards that lie on it.
+    "desert/ground": (speckled, "#e8dfd2", "#ede5d9"),
+    "forest/ground": (speckled, "#dbe2d6", "#e1e7dc"),
+    "winter/ground": (speckled, "#d9e0ea", "#dfe5ee"),
+    "orange/ground": (speckled, "#ede1d6", "#f1e7dd"),
+    "sea/ground": (speckled, "#d9e4e7", "#dfe9ec"),
+    "wood/ground": (grained, "#dbcebd", "#e2d6c6"),
+    "night/ground": (speckled, "#16181e", "#1b1d24"),
 }
 
 

@@ -47,7 +47,7 @@ enum SetupState : int {
 class BaseBoard {
 public:
     static constexpr int MAX_CELLS = 576;
-    static inline BaseBoard* pMe = nullptr;
+    static inline Current<BaseBoard*> pMe{nullptr};
 
     BaseBoard();
     virtual ~BaseBoard();

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/board/codes.h"
+#include "core/board/current.h"
 
 #include <array>
 #include <cstdint>
@@ -70,8 +71,8 @@ struct CellContent {
 
 class CELL : public CellContent {
 public:
-    static inline int m_dimension = 8; // directions of the current board: 4, 6 or 8
-    static inline int ANIMATION_STEPS_FOR_TURN = 100;
+    static inline Current<int> m_dimension{8}; // directions of the current board: 4, 6 or 8
+    static inline Current<int> ANIMATION_STEPS_FOR_TURN{100};
     static constexpr int ANIMATION_STEPS_FOR_MOVE = 10;
 
     int m_index = 0;

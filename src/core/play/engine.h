@@ -66,7 +66,7 @@ public:
 
 class XEngine {
 public:
-    static inline XEngine* pMe = nullptr;
+    static inline Current<XEngine*> pMe{nullptr};
 
     XEngine();
     ~XEngine();

@@ -32,8 +32,14 @@ namespace nuvik {
 std::optional<XMove> findListed(std::span<XMove const> listed, XMove wanted);
 } // namespace nuvik
 
+class MoveBuffer {
+protected:
+    // Each thread asks one game at a time.
+    static inline constinit thread_local XMove s_moves[MAX_MOVES];
+};
+
 template<GamePosition Position>
-class PositionGame : public BaseGame {
+class PositionGame : public BaseGame, protected MoveBuffer {
 public:
     using BaseGame::BaseGame;
 
@@ -110,9 +116,6 @@ protected:
         m_listing = false;
         return n;
     }
-
-    // Only one game is asked at a time, by the window or by the search.
-    static inline XMove s_moves[MAX_MOVES];
 
 private:
     void showPosition() {

@@ -10,7 +10,7 @@
 #include <algorithm>
 #include <cassert>
 
-static XBase* current = nullptr;
+static Current<XBase*> current{nullptr};
 
 XBase::XBase() {
     current = this;
