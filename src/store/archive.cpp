@@ -6,6 +6,7 @@
 
 #include "base/applbase.h"
 #include "core/files/gameinfo.h"
+#include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "store/lifecycle.h"
 #include "store/movetree.h"
@@ -137,6 +138,7 @@ bool saveGameInArchive(BaseGame const& game, GAME_RESULT result, std::wstring co
 }
 
 void loadGameFromArchive(int id) {
+    if (refusedOnServer()) return;
     OpenDB const database;
     if (!database) return;
     auto const row = g_XDB.execute(R"(select A.*, V.rows, V.cols, V.subcode from vwGameArchive A

@@ -8,6 +8,7 @@
 #include "base/style.h"
 #include "base/text.h"
 #include "core/game/gameengine.h"
+#include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "store/lifecycle.h"
 
@@ -127,6 +128,7 @@ void loadGameAttribute(BaseGame& game, std::wstring const& name, std::wstring co
 } // namespace
 
 void saveAttributes() {
+    if (isOnServer()) return; // game, players and board aren't the person's
     OpenDB const database;
     if (!database) return;
     Transaction transaction(g_XDB);

@@ -1,6 +1,7 @@
 #include "app/widgets/boardwidget.h"
 
 #include "base/random.h"
+#include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "paint/helperboard.h"
 
@@ -52,8 +53,7 @@ void WidgetBoard::mouseMoveEvent(QMouseEvent* event) {
 
 void WidgetBoard::mousePressEvent(QMouseEvent* event) {
     XBase& base = *XBase::me();
-    if (base.m_engine.m_busy || base.m_mode == mode_OBSERVE || (base.m_mode == mode_ONLINE && !m_isOwnTurn))
-        return;
+    if (base.m_engine.m_busy || (nuvik::isOnServer() && !MyNetClient::m_pNetClient->isOwnTurn())) return;
     m_isPromotionAsked = false;
     if (base.m_mode == mode_MENU)
         sg::onMenuSelect(event->x(), event->y());

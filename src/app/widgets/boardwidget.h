@@ -16,7 +16,6 @@ public:
     void animate();
 
     int m_animationRate = 10; // steps per second
-    bool m_isOwnTurn = true;  // on the chess server; else clicks do nothing
 
 signals:
     void gameInfoWanted(); // the web page of the game, of the program

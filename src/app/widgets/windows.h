@@ -56,6 +56,7 @@ public:
     }
 
     QWidget* mainWindow() const { return m_pMainWindow; }
+    QString const& mainSettingsPath() const { return m_mainSettingsPath; }
 
     // --- passed on to every HeldWindow
     void onNewGame();

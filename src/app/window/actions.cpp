@@ -77,8 +77,6 @@ std::vector<ActionRow> const& actionRows() {
 
         // --- talk
 
-        // --- chess servers
-
         // --- help and the web
         {control_ABOUT, "&About", "nuvik", {}, "About", opens<myabout>, QAction::AboutRole},
     };

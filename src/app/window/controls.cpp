@@ -1,5 +1,6 @@
 #include "app/window/controls.h"
 
+#include "core/play/netclient.h"
 #include "core/play/xbase.h"
 
 WindowState lookAt(XBase const& base, ViewSettings const& view) {
@@ -10,6 +11,7 @@ WindowState lookAt(XBase const& base, ViewSettings const& view) {
         .busy = engine.m_busy,
         .setup = base.m_pBoard->m_setupState == setup_EDITING,
         .page = MyMenuP::isTextPage(),
+        .mayLeaveServer = nuvik::isOnServer() && MyNetClient::m_pNetClient->mayLeave(),
         .view = view,
         .puzzle = game.m_isPuzzle,
         .ownAdvice = game.m_ownAdvice,
@@ -25,6 +27,43 @@ WindowState lookAt(XBase const& base, ViewSettings const& view) {
         .startMoveNumber = game.m_startMoveNumber,
         .historyLength = engine.m_historyLength,
     };
+}
+
+// The board is a chess server's: nothing else changes it, and nothing advises.
+static void restrictToServer(ControlStates& all, WindowState const& s) {
+    for (Control const control : {control_MENU,
+                                  control_OPEN,
+                                  control_RECENT_FILES,
+                                  control_NEW_GAME_MENU,
+                                  control_RESTART,
+                                  control_UNDO,
+                                  control_PASS,
+                                  control_PROPERTIES,
+                                  control_PLAYER_NAMES,
+                                  control_ADVISE,
+                                  control_EXPLAIN,
+                                  control_EVALUATE,
+                                  control_FIRST,
+                                  control_PREV,
+                                  control_NEXT,
+                                  control_LAST,
+                                  control_SHOW_MOVES,
+                                  control_SHOW_CONTROLS,
+                                  control_TWO_COMPUTERS,
+                                  control_BROWSE_LOADED,
+                                  control_BROWSE_DATABASE,
+                                  control_SAVE_IN_DATABASE,
+                                  control_SAVE_OPENING,
+                                  control_BROWSE_OPENINGS,
+                                  control_ENGINE_MANAGER,
+                                  control_ADD_ENGINE})
+        all[control].enabled = false;
+    for (Control const control : {control_FIRST, control_PREV, control_NEXT, control_LAST, control_MOVE_LIST})
+        all[control].visible &= s.mode == mode_LOBBY;
+    all[control_PANEL].visible = true;
+    all[control_CLOCKS].visible = s.mode != mode_LOBBY;
+    all[control_GAME_SETTINGS].visible = false;
+    all[control_CANCEL_BAR].visible = all[control_CANCEL].enabled = s.mayLeaveServer;
 }
 
 ControlStates controlStates(WindowState const& s) {
@@ -48,7 +87,7 @@ ControlStates controlStates(WindowState const& s) {
     show((s.mode == mode_MENU || s.twoComputers) && !isPage && !s.setup, control_CANCEL_BAR);
     show(!covered && !s.setup, control_FILE_BAR);
 
-    show(s.view.controls && !s.puzzle, control_PANEL);
+    show(s.view.controls && !s.puzzle, control_PANEL, control_GAME_SETTINGS);
     show(s.view.moves && s.hasMoveList, control_MOVE_LIST);
     show(s.view.gameTime, control_CLOCKS);
     show(s.view.summary, control_SUMMARY);
@@ -71,5 +110,6 @@ ControlStates controlStates(WindowState const& s) {
     enable(idle && !atStart, control_FIRST, control_PREV);
     enable(idle && !atEnd, control_NEXT, control_LAST);
     enable(!atStart, control_UNDO);
+    if (s.mode >= mode_LOBBY) restrictToServer(all, s);
     return all;
 }

@@ -66,6 +66,7 @@ enum Control {
     control_PANEL, // players, clocks, settings of the game and its score
     control_MOVE_LIST,
     control_CLOCKS,
+    control_GAME_SETTINGS, // level, players, times and score
     control_LEVEL,
     control_PLAYERS,
     control_MOVE_TIME,
@@ -80,7 +81,8 @@ struct WindowState {
     GAME_MODE mode = mode_PLAY;
     bool busy = false;
     bool setup = false;
-    bool page = false; // a text covers the board
+    bool page = false;           // a text covers the board
+    bool mayLeaveServer = false; // its game on the board isn't one that the person is playing
     ViewSettings view;
 
     bool puzzle = false, ownAdvice = false, canGiveUp = false, hasGameMenu = false;

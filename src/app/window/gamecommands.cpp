@@ -8,6 +8,7 @@
 #include "app/widgets/boardwidget.h"
 #include "app/window/mainwindow.h"
 #include "app/window/movegrid.h"
+#include "core/play/netclient.h"
 
 #include <QApplication>
 #include <QClipboard>
@@ -53,6 +54,7 @@ void MainWindow::giveUp() {
 }
 
 void MainWindow::cancel() {
+    if (nuvik::isOnServer()) return MyNetClient::m_pNetClient->leave();
     BaseBoard& board = *m_base.m_pBoard;
     if (board.m_setupState == setup_EDITING) {
         board.m_setupState = setup_OFF;
@@ -118,6 +120,7 @@ bool MainWindow::selectStone(CELL* cell) {
 // ----- names
 
 void MainWindow::setPlayerName(STONE side) {
+    if (nuvik::isOnServer()) return;
     if (nuvik::askPlayerName(this, *m_base.m_pBoard, side)) refreshLater();
 }
 

@@ -2,6 +2,8 @@
 
 #include "app/dialogs/players.h"
 #include "app/pickers/chesspickers.h"
+#include "app/server/networkbox.h"
+#include "app/server/serverwindow.h"
 #include "app/sound/sound.h"
 #include "app/sound/speech.h"
 #include "app/start/qnuvik.h"
@@ -14,6 +16,7 @@
 #include "app/window/movegrid.h"
 #include "app/window/playersbox.h"
 #include "app/window/settingsbox.h"
+#include "core/play/netclient.h"
 
 #include <QApplication>
 #include <QCloseEvent>
@@ -116,6 +119,8 @@ void MainWindow::createMenus() {
                 createNewGameMenu(*menu);
             else if (item == control_RECENT_FILES)
                 createRecentFiles(*menu);
+            else if (item == control_CHESS_SERVERS)
+                createServerMenu(*menu);
             else if (m_actions[item])
                 menu->addAction(m_actions[item]);
         }
@@ -176,6 +181,7 @@ void MainWindow::createPanel() {
     auto* const layout = new QVBoxLayout(m_pPanel);
     layout->setSpacing(8);
     layout->addWidget(m_pPlayers);
+    layout->addWidget(new NetworkBox(m_pPanel));
     layout->addWidget(m_pMoveTable, 1);
     layout->addStretch(); // in its place while it is hidden
     layout->addWidget(m_pSettings);
@@ -295,12 +301,12 @@ void MainWindow::refresh() {
         findChild<QToolBar*>(row.name)->setVisible(states[row.control].visible);
     m_actions[control_SHOW_MOVES]->setChecked(m_view.moves);
     m_actions[control_SHOW_CONTROLS]->setChecked(m_view.controls);
-    m_pMove->setText(QString("Move: %1").arg(m_base.m_engine.m_moveNumber + 1));
+    m_pMove->setText(moveText());
 
     bool const panel = states[control_PANEL].visible, moves = states[control_MOVE_LIST].visible;
     m_pPanel->setVisible(panel || moves);
     m_pPlayers->setVisible(panel);
-    m_pSettings->setVisible(panel);
+    m_pSettings->setVisible(states[control_GAME_SETTINGS].visible);
     m_pMoveTable->setVisible(moves);
     for (QAction* const action : m_recentFiles) action->setEnabled(states[control_RECENT_FILES].enabled);
     m_pPlayers->refresh(states);
@@ -314,6 +320,12 @@ void MainWindow::refresh() {
     if (m_pPromotion) m_pPromotion->closeIfOutdated();
 }
 
+QString MainWindow::moveText() const {
+    if (m_base.m_mode == mode_LOBBY) return "Move: ";
+    MyNetClient const* const server = MyNetClient::m_pNetClient;
+    return QString("Move: %1").arg(server ? server->getMoveNumber() : m_base.m_engine.m_moveNumber + 1);
+}
+
 void MainWindow::refreshMoves() {
     if (!m_pMoves->refresh(m_base)) return; // somebody may be reading further up
     QModelIndex const current = m_pMoves->current();
@@ -322,6 +334,8 @@ void MainWindow::refreshMoves() {
 }
 
 void MainWindow::closeEvent(QCloseEvent* event) {
+    if (auto* const server = m_windows.find<MyFICSDialog>(); server && !server->askToLogOut())
+        return event->ignore();
     writeSettings();
     m_base.onStop();
     QMainWindow::closeEvent(event);

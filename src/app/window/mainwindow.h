@@ -78,6 +78,8 @@ public:
     void evaluateMove();
     void copyMovesToClipboard();
     void saveBoardAsImage();
+    void runChessInternetServer(); // the default one
+    void closeChessServerWindow();
     void open();
     void save();
 
@@ -90,6 +92,7 @@ private:
     void createMenus();
     void createNewGameMenu(QMenu&);
     void createRecentFiles(QMenu&);
+    void createServerMenu(QMenu&);
     void createToolBars();
     void createStatusBar();
     void createPanel();
@@ -113,6 +116,7 @@ private:
     void onPreferences();
     void onSecond();
     void refreshMoves();
+    QString moveText() const;
     void run(int command); // of the core
     void askForPromotion();
     void setPlayerName(STONE);

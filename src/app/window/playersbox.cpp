@@ -3,6 +3,7 @@
 #include "app/start/qtext.h"
 #include "app/widgets/clickablelabel.h"
 #include "app/widgets/stonewidget.h"
+#include "core/play/netclient.h"
 #include "core/play/xbase.h"
 
 #include <QHBoxLayout>
@@ -66,7 +67,7 @@ void PlayersBox::refresh(ControlStates const& states) {
         player.name->setText(name);
         player.name->setToolTip(side == stronger ? tr("Has stronger position") : QString());
         player.clock->setText(clockOf(side));
-        player.clock->setToolTip(text(mylb::getMessage(msg_GAME_TIME)));
+        player.clock->setToolTip(text(mylb::getMessage(nuvik::isOnServer() ? msg_TIME_LEFT : msg_GAME_TIME)));
         player.clock->setVisible(states[control_CLOCKS].visible);
         player.stone->update(); // each game has its own pieces
 
@@ -77,6 +78,7 @@ void PlayersBox::refresh(ControlStates const& states) {
 }
 
 std::wstring PlayersBox::nameOf(STONE side) const {
+    if (nuvik::isOnServer()) return MyNetClient::m_pNetClient->getPlayersName(side);
     BaseBoard const& board = *m_base.m_pBoard;
     if (board.isManPlaying())
         return board.m_players[side].kind == player_MAN ? board.getPlayerName(side) : L"Computer";
@@ -87,7 +89,9 @@ std::wstring PlayersBox::nameOf(STONE side) const {
 QString PlayersBox::clockOf(STONE side) const {
     BaseGame const& game = *m_base.m_pGame;
     int const used = int(game.m_usedTime[side]);
-    if (game.m_gameTimeLimit < 1) return clockText(used);
+    if (int const allowed = int(game.m_timeAllowance[side]); allowed > 0)
+        return clockText(used) + QString("<br><span style=\"color:red\">%1</span>").arg(allowed - used);
+    if (game.m_gameTimeLimit < 1 || nuvik::isOnServer()) return clockText(used);
     int const left = std::max(int(game.m_gameTimeLimit) - used, 0);
     char const* const colour = left < 61 ? "red" : left < 121 ? "yellow" : "limegreen";
     return clockText(used) + QString("<br><span style=\"color:%1\">%2</span>").arg(colour, clockText(left));
@@ -96,7 +100,7 @@ QString PlayersBox::clockOf(STONE side) const {
 // By the value of the last move; free: neither side.
 STONE PlayersBox::strongerSide() const {
     XEngine const& engine = m_base.m_engine;
-    if (!engine.m_moveNumber || !m_base.m_pGame->m_showStrongerSide) return STONE_FREE;
+    if (!engine.m_moveNumber || !m_base.m_pGame->m_showStrongerSide || nuvik::isOnServer()) return STONE_FREE;
     XMoveH const& last = engine.m_history[engine.m_moveNumber - 1];
     if (last.gameValue == 0) return STONE_FREE;
     return last.gameValue > 0 ? last.side : otherSide(last.side);

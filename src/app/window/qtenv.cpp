@@ -59,6 +59,8 @@ bool QTXEnv::onCommand(std::wstring const& command, std::wstring const&) {
         m_pWindow->runMenu();
     else if (mylb::cmpi(command, L"cancel") == 0)
         m_pWindow->cancel();
+    else if (mylb::cmpi(command, L"fics") == 0)
+        m_pWindow->runChessInternetServer();
     else
         return false;
     return true;

@@ -3,6 +3,7 @@
 #include "app/start/qnuvik.h"
 #include "app/window/mainwindow.h"
 #include "base/applbase.h"
+#include "online/passwords.h"
 
 #include <QComboBox>
 #include <QFile>
@@ -34,7 +35,8 @@ void MainWindow::readSettings() {
     resize(FIRST_SIZE.boundedTo(largest));
     m_folder = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
     if (!QFile::exists(settingsPath())) return;
-    QSettings const settings(settingsPath(), QSettings::IniFormat);
+    QSettings settings(settingsPath(), QSettings::IniFormat);
+    online::Passwords::me().takeOver(settings);
     for (auto const& [key, value] : SWITCHES) m_view.*value = settings.value(key, 1).toInt();
     m_base.m_pBoard->setRowStartFromTop(settings.value("BoardTopStart", 0).toInt());
 

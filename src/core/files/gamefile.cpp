@@ -9,6 +9,7 @@
 #include "core/files/guestgames.h"
 #include "core/files/nativefile.h"
 #include "core/files/tagfile.h"
+#include "core/play/netclient.h"
 #include "core/play/store.h"
 #include "core/play/xbase.h"
 
@@ -87,6 +88,7 @@ std::wstring saveFile(std::wstring const& path) {
 }
 
 std::wstring loadGame(GameInfo const& info, FILE_GAME_TYPE type) {
+    if (refusedOnServer()) return serverRefusal();
     std::wstring error;
     BaseGame* const game = gameFor(info, error);
     if (!game) return error;
@@ -152,7 +154,7 @@ std::wstring archive(GameInfo const& info, FILE_GAME_TYPE type, GuestGames& gues
 void saveGameInDataBase(std::vector<GameInfo> const& games, FILE_GAME_TYPE type,
                         std::function<void()> const& step) {
     GameStore& store = GameStore::me();
-    if (!store.connect()) return;
+    if (refusedOnServer() || !store.connect()) return;
     GuestGames guests;
     store.beginTransaction();
     for (GameInfo const& info : games) {

@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/files/guestgames.h"
+#include "core/play/netclient.h"
 #include "core/play/xbase.h"
 
 #include <algorithm>
@@ -28,6 +29,7 @@ MoveNotation GamePos::getNotation(BaseGame const& game) const {
 }
 
 BaseGame* GamePos::apply() const {
+    if (nuvik::refusedOnServer()) return nullptr;
     XBase& base = *XBase::me();
     BaseGame* const game = base.getGame(gameCode);
     bool const sizeFits =

@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/files/gamerecord.h"
+#include "core/play/netclient.h"
 #include "core/play/replaying.h"
 #include "core/play/xbase.h"
 
@@ -113,6 +114,7 @@ MoveCode XBase::playStep(std::wstring const& text, MoveNotation notation) {
 bool XBase::movesFromString(std::wstring moves, std::wstring boardSetup, std::wstring gameSetup,
                             MoveNotation notation, bool restart,
                             std::map<int, std::wstring> const* comments) {
+    if (nuvik::refusedOnServer()) return false;
     Replaying const silent(m_engine, false);
     m_errorText.clear();
 

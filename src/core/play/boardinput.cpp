@@ -3,6 +3,7 @@
 #include "core/game/basegame.h"
 #include "core/play/engine.h"
 #include "core/play/env.h"
+#include "core/play/netclient.h"
 #include "core/play/xbase.h"
 
 #include <algorithm>
@@ -308,6 +309,7 @@ STONE BaseBoard::sideToMove() const {
 }
 
 bool BaseBoard::setSetupMode(SetupState state) {
+    if (nuvik::refusedOnServer()) return false;
     setPrompt(std::wstring(), false);
     if (state == setup_EDITING) {
         m_setupState = setup_EDITING;

@@ -1,5 +1,6 @@
 // What the items of the board menus and the window's commands do.
 #include "base/style.h"
+#include "core/play/netclient.h"
 #include "core/play/xbase.h"
 
 #include <algorithm>
@@ -90,6 +91,7 @@ std::map<int, Command> const COMMANDS{
 
 int XBase::onCommand(int code) {
     if (code == msg_GAME_APPL || code == msg_GAME_WEB) return code;
+    if (nuvik::refusedOnServer()) return menu_CLOSE;
     if (code == msg_YES || code == msg_NO) {
         MenuItem const* const opener = MyMenuP::s_me ? MyMenuP::s_me->m_pParentItem : nullptr;
         bool* const setting = opener ? findSetting(*this, opener->m_code) : nullptr;
@@ -173,6 +175,7 @@ void XBase::setTime(bool perMove, int seconds) {
 }
 
 void XBase::selectMenu(MENU_TYPE type) {
+    if (nuvik::refusedOnServer()) return;
     MyMenuP* const menu = type == menu_GAME ? m_pGame->getGameMenu() : &m_mainMenu;
     if (!menu) return;
     if (type == menu_GAME) {

@@ -1,5 +1,4 @@
 #include "base/logger.h"
-#include "core/files/gamepos.h"
 #include "core/play/engine.h"
 #include "core/play/store.h"
 #include "core/play/xbase.h"
@@ -51,8 +50,6 @@ void XEngine::onEnd(MoveCode code, STONE mover) {
                 nameOf(game, winner) + L" is winner, " + nameOf(game, otherSide(winner)) + L" is loser";
     }
 
-    if (base.m_pPuzzle && base.m_pPuzzle->solvedSteps() == int(base.m_pPuzzle->m_steps.size()) && base.m_pEnv)
-        base.m_pEnv->note(L"Solved", 5);
     if (m_notify) {
         tellResult(code);
         game.saveGame(true);

@@ -1,6 +1,7 @@
 #include "core/play/engine.h"
 
 #include "base/logger.h"
+#include "core/play/netclient.h"
 #include "core/play/replaying.h"
 #include "core/play/xbase.h"
 #include "core/search/searchtrace.h"
@@ -26,6 +27,7 @@ void XEngine::setGame(BaseGame* game) {
 void XEngine::startNewGame() { startNewGame({}, {}); }
 
 void XEngine::startNewGame(std::wstring boardSetup, std::wstring gameSetup) {
+    if (nuvik::refusedOnServer()) return;
     interrupt();
     m_pGame->m_boardSetup = std::move(boardSetup);
     m_pGame->m_gameSetup = std::move(gameSetup);
@@ -41,6 +43,7 @@ void XEngine::startNewGame(bool reset) {
 }
 
 void XEngine::begin(bool reset) {
+    if (nuvik::refusedOnServer()) return;
     BaseGame& game = *m_pGame;
     XBase::me()->setMode(mode_PLAY);
     m_endText.clear();
@@ -108,6 +111,9 @@ MoveCode XEngine::doMove(MOVE_TYPE type, CELL* to, CELL* from) {
     BaseGame& game = *m_pGame;
     bool const played = type == mtype_PERMANENT;
     if (played && ((m_busy && !m_applying) || m_moveNumber > MAX_HISTORY)) return move_INVALID;
+    MyNetClient* const server = type == mtype_TEMP_MOVE ? nullptr : MyNetClient::m_pNetClient;
+    bool const isToSend = played && server && !server->m_isActing;
+    if (isToSend && !server->isOwnTurn()) return move_INVALID;
     if (played) m_endReason.clear();
     if ((played || type == mtype_BACK) && m_moveNumber <= MAX_HISTORY)
         m_past[m_moveNumber] = {game.getHashKey(), m_sideToMove};
@@ -125,14 +131,18 @@ MoveCode XEngine::doMove(MOVE_TYPE type, CELL* to, CELL* from) {
 
     if (type != mtype_TEMP_MOVE) {
         m_pBoard->m_highlightFrom = m_pBoard->m_highlightTo = -1;
-        if (!isEnd(result)) result = withoutMoves(result);
+        if (server)
+            result = move_OK; // only it ends a game
+        else if (!isEnd(result))
+            result = withoutMoves(result);
         if (played) {
             if (m_moveNumber >= MAX_HISTORY) {
                 m_recordHistory = false;
                 result = move_NULL;
             }
             record(to, from, typeFrom);
-            result = limits(result);
+            if (isToSend) server->doMove(m_history[m_moveNumber]);
+            if (!server) result = limits(result);
             announce(result);
         }
         ++m_moveNumber;
@@ -277,10 +287,8 @@ bool XEngine::checkForNextMove() {
         return false;
     }
     if (m_isMatchCancelled) endMatch();
-    GAME_MODE const mode = XBase::me()->m_mode;
-    bool const online = mode == mode_OBSERVE || mode == mode_ONLINE;
     bool const replayed = m_lastMoveType == mtype_BACK && m_moveNumber > 0;
-    if (online || replayed || (game.m_diceGame && game.m_diceMode != dice_THROWN)) return false;
+    if (replayed || (game.m_diceGame && game.m_diceMode != dice_THROWN)) return false;
 
     game.beforeHumanMove();
     m_pBoard->clearSelection();
@@ -309,6 +317,7 @@ void XEngine::replayTo(int moveNumber) {
 }
 
 bool XEngine::mayStep(int way) {
+    if (nuvik::refusedOnServer()) return false;
     bool const isPlaying = m_busy || m_computerToMove || m_pBoard->m_animationRunning;
     interrupt();
     if (way < 0 ? m_moveNumber > m_pGame->m_startMoveNumber : m_moveNumber < m_historyLength) return true;
@@ -317,7 +326,7 @@ bool XEngine::mayStep(int way) {
 }
 
 bool XEngine::back(bool interactive, int n) {
-    if (m_pBoard->m_setupState == setup_EDITING) return false;
+    if (m_pBoard->m_setupState == setup_EDITING || nuvik::refusedOnServer()) return false;
     int const first = m_pGame->m_startMoveNumber;
     if (!mayStep(-1)) {
         if (interactive) m_pBoard->setPrompt(msg_BEGIN_GAME, true);
@@ -373,5 +382,6 @@ std::span<PastPosition const> XEngine::pastPositions() const {
 double XEngine::getPlayerGameTime(STONE side) const { return m_pGame->m_usedTime[side]; }
 
 bool XEngine::isOponentHuman() const {
+    if (nuvik::isOnServer()) return true;
     return !m_pGame->m_computerMayMove || m_pBoard->m_players[m_sideToMove].kind == player_MAN;
 }

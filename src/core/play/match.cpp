@@ -1,10 +1,12 @@
 // A match: two computers play each other, each at a level of its own, and the person watches.
 #include "core/play/engine.h"
+#include "core/play/netclient.h"
 #include "core/play/xbase.h"
 
 #include <algorithm>
 
 void XEngine::beginMatch(std::array<MatchPlayer, 2> const& players) {
+    if (nuvik::refusedOnServer()) return;
     interrupt();
     endMatch();
     m_savedPlayers = PlayerEnv{m_pGame->m_computerLevel,

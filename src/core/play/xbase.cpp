@@ -4,6 +4,7 @@
 #include "base/messages.h"
 #include "base/style.h"
 #include "base/text.h"
+#include "core/play/netclient.h"
 #include "core/play/store.h"
 #include "core/search/transposition.h"
 
@@ -31,6 +32,7 @@ void XBase::setBoard(BaseBoard* board) {
 
 void XBase::setMode(GAME_MODE mode) {
     if (m_mode == mode) return;
+    if (nuvik::isOnServer() && mode < mode_LOBBY) return; // no menu or page covers a server's game
     m_mode = mode;
     if (m_pEnv) m_pEnv->onNewMode(mode);
 }
@@ -71,7 +73,7 @@ void XBase::onStop() {
 }
 
 void XBase::setGame(BaseGame* game) {
-    if (game == m_pGame) return;
+    if (game == m_pGame || nuvik::refusedOnServer()) return;
     m_engine.interrupt();
     m_engine.endMatch();
     if (m_pGame) {
@@ -134,6 +136,7 @@ bool XBase::setGameForCode(GAME_CODE code) {
 }
 
 bool XBase::advise() {
+    if (nuvik::refusedOnServer()) return false;
     if (m_pGame->m_isEnded) {
         if (m_pEnv) m_pEnv->message(L"Game ended");
         return false;

@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "core/play/env.h"
+#include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "core/search/searchtrace.h"
 #include "games/settings.h"
@@ -183,7 +184,7 @@ bool Chess::textForMove(std::wstring& out, MoveCode code, XMoveH const& move) {
 
 bool Chess::onSelectMove(CELL* to, CELL* from) {
     if (!from || from->m_type != type_PAWN || to->m_row != (from->m_stone == STONE_X ? 7 : 0)) return true;
-    if (XBase::me()->m_mode != mode_ONLINE) XBase::me()->setMode(mode_PICK_PIECE);
+    XBase::me()->setMode(mode_PICK_PIECE);
     XBase::me()->runSelectStoneDialog();
     return false;
 }
@@ -200,8 +201,8 @@ bool Chess::isSetupModeDone() {
     if (!m_gameSetup.empty() && !position.fromFEN(untilSide + mylb::unicodeStringToStdString(m_gameSetup)))
         return false;
     ChessEnd const end = position.isEndOfgame();
-    if (end != ChessEnd::none && (end != ChessEnd::fiftyMoves || hasFiftyMoveRule()))
-        return refuseSetup(L"setup_over");
+    bool const isOver = end != ChessEnd::none && (end != ChessEnd::fiftyMoves || hasFiftyMoveRule());
+    if (isOver && !nuvik::isOnServer()) return refuseSetup(L"setup_over");
     startFrom(position);
     return true;
 }

@@ -1,0 +1,51 @@
+#include "app/server/boardloan.h"
+
+#include "core/play/netclient.h"
+#include "core/play/store.h"
+#include "core/play/xbase.h"
+
+BoardLoan::BoardLoan(XBase& base, MyNetClient& client)
+    : m_base(base)
+    , m_rowsFromTop(base.m_pBoard->m_rowsFromTop) {
+    BaseBoard& board = *base.m_pBoard;
+    XEngine& engine = base.m_engine;
+    bool const isComputersTurn = engine.m_busy || engine.m_computerToMove || base.m_computerFirst ||
+                                 (board.m_animationRunning && !engine.isOponentHuman());
+    engine.interrupt();
+    engine.endMatch(); // as any other game does
+    m_players = board.m_players;
+    base.m_computerFirst = isComputersTurn;
+    if (board.m_setupState == setup_EDITING) m_halfSetUp = board.saveToString(board.m_setupSide);
+    MyMenuP::closeTextPage();
+    if (base.m_mode != mode_NEW_GAME && base.m_mode != mode_GAME_OVER) base.setMode(mode_PLAY);
+    GameStore::me().saveAttributes(); // nothing is stored during the loan
+
+    m_guests.emplace();
+    m_guests->show(*base.getGame(game_CHESS));
+    MyNetClient::m_pNetClient = &client;
+    base.m_computerFirst = false;
+    engine.m_notify = true; // these guests are seen and heard
+    for (BoardPlayer& player : board.m_players) player.kind = player_MAN;
+}
+
+BoardLoan::~BoardLoan() {
+    BaseBoard& board = *m_base.m_pBoard;
+    XEngine& engine = m_base.m_engine;
+    engine.interrupt();
+    engine.m_notify = false;
+    MyNetClient::m_pNetClient = nullptr;
+    std::ranges::fill(m_base.m_pGame->m_timeAllowance, 0);
+    m_base.m_pPuzzle = nullptr;
+    board.m_players = m_players;
+    m_guests.reset();
+
+    board.setRowStartFromTop(m_rowsFromTop);
+    board.setPrompt(msg_NONE, false);
+    if (!m_halfSetUp.empty()) {
+        board.setSetupMode(setup_EDITING);
+        board.loadFromString(m_halfSetUp);
+        board.m_setupSide = engine.m_sideToMove;
+        board.refresh();
+    }
+    if (m_base.m_pEnv) m_base.m_pEnv->onNewGame(m_base.m_pGame);
+}

@@ -1,0 +1,22 @@
+// All that the chess server says, and a line for any command.
+#pragma once
+#include <QWidget>
+
+class MyFICSClient;
+class MyLineEdit;
+class MyThemeManager;
+class QPlainTextEdit;
+
+class ServerConsole : public QWidget {
+public:
+    static constexpr int LINES_KEPT = 5000;
+
+    explicit ServerConsole(MyFICSClient&);
+    void applyTheme(MyThemeManager const&);
+
+private:
+    void append(QStringList const& lines);
+
+    QPlainTextEdit* const m_pText;
+    MyLineEdit* const m_pLine;
+};

@@ -1,0 +1,87 @@
+#include "app/server/networkbox.h"
+
+#include "app/server/serverwidgets.h"
+#include "app/start/qtappl.h"
+#include "core/play/netclient.h"
+#include "online/table.h"
+
+#include <QBoxLayout>
+#include <QLabel>
+#include <QPushButton>
+
+using namespace online;
+
+namespace {
+
+constexpr int WIDTH_IN_LETTERS = 44; // the longest name with its rating and clock fits above
+constexpr int LONGEST_WORDS = 160;   // the console has the rest
+
+} // namespace
+
+NetworkBox::NetworkBox(QWidget* parent)
+    : QGroupBox(tr("Chess server:"), parent)
+    , m_pState(plainLabel())
+    , m_pWords(plainLabel())
+    , m_pOffer(new QuestionBar([this] { m_pTable->accept(); }, [this] { m_pTable->decline(); }))
+    , m_pPlaying(new QWidget)
+    , m_pSolution(button(tr("Solution"), [this] { m_pTable->askForSolution(); }))
+    , m_pLeave(button(tr("Back to my game"), [] { MyNetClient::m_pNetClient->leave(); })) {
+    setMinimumWidth(WIDTH_IN_LETTERS * fontMetrics().averageCharWidth());
+    m_pState->setStyleSheet("font-weight: bold");
+    auto* const playing = new QHBoxLayout(m_pPlaying);
+    playing->setContentsMargins(0, 0, 0, 0);
+    playing->addWidget(button(tr("Resign"), [this] { resign(); }));
+    playing->addWidget(button(tr("Draw"), [this] { m_pTable->offerDraw(); }));
+    playing->addWidget(button(tr("Abort"), [this] { m_pTable->offerAbort(); }));
+
+    // What comes and goes stands last, so that no button moves under the pointer.
+    auto* const layout = new QVBoxLayout(this);
+    layout->addWidget(m_pState);
+    layout->addWidget(m_pPlaying);
+    layout->addWidget(m_pSolution);
+    layout->addWidget(m_pLeave);
+    layout->addWidget(button(tr("Server window"), [this] { emit serverWindowWanted(); }));
+    layout->addWidget(m_pOffer);
+    layout->addWidget(m_pWords);
+    hide();
+}
+
+void NetworkBox::follow(Table& table) {
+    m_pTable = &table;
+    for (auto const change : {&Table::boardCame, &Table::changed, &Table::ended, &Table::left})
+        connect(&table, change, this, &NetworkBox::refresh);
+}
+
+void NetworkBox::refresh() {
+    ServerGame const* const game = m_pTable->game();
+    setVisible(game);
+    if (!game) return;
+    QStringList words;
+    for (QString const& said : m_pTable->words())
+        words += said.size() > LONGEST_WORDS ? said.left(LONGEST_WORDS) + "…" : said;
+    m_pState->setText(state());
+    m_pWords->setText(words.join('\n'));
+    m_pWords->setVisible(!words.isEmpty());
+    m_pOffer->ask(game->offer ? game->offer->text : QString());
+    m_pPlaying->setVisible(m_pTable->isPlaying());
+    m_pSolution->setVisible(game->role == Role::solver);
+    m_pSolution->setEnabled(!game->isSolved);
+    m_pLeave->setVisible(!m_pTable->isPlaying());
+}
+
+QString NetworkBox::state() const {
+    ServerGame const& game = *m_pTable->game();
+    if (game.end)
+        return game.end->result == result_NONE ? game.end->reason : game.end->reason + '\n' + game.end->score;
+    if (game.role == Role::solver)
+        return game.isSolved ? tr("Solved") : tr("A puzzle. You play %1.").arg(colourText(game.side));
+    QString const time = timeText({game.board->minutes, game.board->increment, false, STONE_FREE});
+    if (game.role == Role::observer) return tr("Observing game %1, %2").arg(game.number).arg(time);
+    return tr("You play %1, %2").arg(colourText(game.side), time);
+}
+
+void NetworkBox::resign() {
+    int const number = m_pTable->game()->number;
+    bool const isSure = mylb::MyQTAppl::m_pMyQtAppl->ask(L"Resign this game ?");
+    if (isSure && m_pTable->game() && m_pTable->game()->number == number) m_pTable->resign();
+}

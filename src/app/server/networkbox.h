@@ -1,0 +1,33 @@
+// Beside the board during a chess server's game: what is going on, and what the person can do about it.
+#pragma once
+#include <QGroupBox>
+
+class QLabel;
+class QPushButton;
+
+namespace online {
+class QuestionBar;
+class Table;
+} // namespace online
+
+class NetworkBox : public QGroupBox {
+    Q_OBJECT
+
+public:
+    explicit NetworkBox(QWidget* parent);
+    void follow(online::Table&); // it is there while the table has a game
+
+signals:
+    void serverWindowWanted();
+
+private:
+    void refresh();
+    QString state() const;
+    void resign();
+
+    online::Table* m_pTable = nullptr;
+    QLabel *m_pState, *m_pWords;
+    online::QuestionBar* m_pOffer;
+    QWidget* m_pPlaying;
+    QPushButton *m_pSolution, *m_pLeave;
+};

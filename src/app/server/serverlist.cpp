@@ -1,0 +1,105 @@
+#include "app/server/serverlist.h"
+
+#include "app/server/serverwidgets.h"
+
+#include <QHeaderView>
+#include <QKeyEvent>
+
+using namespace online;
+
+namespace {
+
+using Rows = std::vector<ServerList::Row>;
+
+QString doingText(QChar sign) {
+    switch (sign.toLatin1()) {
+    case ' ': return QObject::tr("free");
+    case '^': return QObject::tr("playing");
+    case ':': return QObject::tr("not open for games");
+    case '.': return QObject::tr("idle");
+    case '#': return QObject::tr("examining");
+    default: return QObject::tr("busy");
+    }
+}
+
+Rows seekRows(Lobby const& lobby) {
+    Rows rows;
+    for (Seek const& seek : lobby.seeks())
+        rows.push_back({seek.number,
+                        seek.seeker.name,
+                        {seek.seeker.name + seek.seeker.marks, seek.seeker.rating, timeText(seek.terms),
+                         ratedText(seek.terms) + ' ' + seek.kind, colourText(seek.terms.colour)}});
+    return rows;
+}
+
+Rows gameRows(Lobby const& lobby) {
+    Rows rows;
+    auto const player = [](Person const& person) { return person.name + " (" + person.rating + ')'; };
+    for (ListedGame const& game : lobby.games())
+        rows.push_back({game.number,
+                        {},
+                        {player(game.players[0]), player(game.players[1]), timeText(game.terms),
+                         ratedText(game.terms), QString::number(game.moveNumber)}});
+    return rows;
+}
+
+Rows playerRows(Lobby const& lobby) {
+    Rows rows;
+    for (auto const& [person, sign] : lobby.players())
+        rows.push_back({0, person.name, {person.name + person.marks, person.rating, doingText(sign)}});
+    return rows;
+}
+
+struct Kind {
+    std::vector<wchar_t const*> titles;
+    Rows (*rows)(Lobby const&);
+};
+Kind const KINDS[] = {
+    // by List
+    {{L"Player", L"Rating", L"Time", L"Game", L"Plays"}, seekRows},
+    {{L"White", L"Black", L"Time", L"Game", L"Move"}, gameRows},
+    {{L"Player", L"Rating", L"State"}, playerRows},
+};
+
+} // namespace
+
+ServerList::ServerList(Lobby& lobby, List list, MyThemeManager const& theme)
+    : m_lobby(lobby)
+    , m_list(list)
+    , m_model(&m_grid, &theme) {
+    for (wchar_t const* const title : KINDS[int(list)].titles)
+        m_grid.m_columns.emplace_back().m_title = title;
+    setModel(&m_model);
+    setSelectionBehavior(SelectRows);
+    setSelectionMode(SingleSelection);
+    setTabKeyNavigation(false);
+    setWordWrap(false);
+    verticalHeader()->hide();
+    verticalHeader()->setSectionResizeMode(QHeaderView::Fixed);
+    verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 6);
+    horizontalHeader()->setSectionResizeMode(QHeaderView::Stretch);
+    horizontalHeader()->setHighlightSections(false);
+    connect(this, &QTableView::doubleClicked, this, &ServerList::rowTaken);
+    connect(&lobby, &Lobby::listChanged, this, [this](List changed) {
+        if (changed == m_list) refresh();
+    });
+}
+
+void ServerList::refresh() {
+    m_grid.rows = KINDS[int(m_list)].rows(m_lobby);
+    m_model.refresh();
+}
+
+ServerList::Row const* ServerList::chosen() const {
+    QModelIndexList const rows = selectionModel()->selectedRows();
+    return rows.isEmpty() ? nullptr : &m_grid.rows[rows.first().row()];
+}
+
+void ServerList::keyPressEvent(QKeyEvent* event) {
+    if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter) return emit rowTaken();
+    QTableView::keyPressEvent(event);
+}
+
+std::wstring ServerList::Grid::getData(int row, int col) const {
+    return row >= 0 && row < int(rows.size()) ? rows[row].cells.value(col).toStdWString() : std::wstring();
+}

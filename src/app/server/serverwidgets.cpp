@@ -1,0 +1,63 @@
+#include "app/server/serverwidgets.h"
+
+#include <QBoxLayout>
+#include <QLabel>
+#include <QPushButton>
+
+namespace online {
+
+QLabel* plainLabel(QString const& text) {
+    auto* const label = new QLabel;
+    label->setTextFormat(Qt::PlainText);
+    label->setText(text);
+    label->setWordWrap(true);
+    QSizePolicy policy = label->sizePolicy();
+    policy.setHorizontalPolicy(QSizePolicy::Ignored);
+    label->setSizePolicy(policy);
+    return label;
+}
+
+QPushButton* button(QString const& text, std::function<void()> const& onClick) {
+    auto* const made = new QPushButton(text);
+    made->setAutoDefault(false);
+    QObject::connect(made, &QPushButton::clicked, made, onClick);
+    return made;
+}
+
+QString timeText(Terms const& terms) {
+    if (!terms.minutes && !terms.increment) return QObject::tr("no clock");
+    QString const minutes = QObject::tr("%1 min").arg(terms.minutes);
+    return terms.increment ? QObject::tr("%1 + %2 s").arg(minutes).arg(terms.increment) : minutes;
+}
+
+QString ratedText(Terms const& terms) {
+    return terms.isRated ? QObject::tr("rated") : QObject::tr("unrated");
+}
+
+QString colourText(STONE side) {
+    return side == STONE_X   ? QObject::tr("White")
+           : side == STONE_O ? QObject::tr("Black")
+                             : QObject::tr("Any");
+}
+
+QuestionBar::QuestionBar(std::function<void()> const& accept, std::function<void()> const& decline)
+    : m_pText(plainLabel()) {
+    setObjectName("question");
+    setStyleSheet("#question { background: palette(base); border: 2px solid palette(highlight);"
+                  " border-radius: 6px; }");
+    auto* const answers = new QHBoxLayout;
+    answers->addWidget(button(tr("Accept"), accept));
+    answers->addWidget(button(tr("Decline"), decline));
+    answers->addStretch();
+    auto* const layout = new QVBoxLayout(this);
+    layout->addWidget(m_pText);
+    layout->addLayout(answers);
+    hide();
+}
+
+void QuestionBar::ask(QString const& question) {
+    m_pText->setText(question);
+    setVisible(!question.isEmpty());
+}
+
+} // namespace online

@@ -1,0 +1,202 @@
+#include "online/records.h"
+
+#include <QRegularExpression>
+#include <QStringList>
+
+#include <algorithm>
+
+namespace online {
+
+namespace {
+
+using Match = QRegularExpressionMatch;
+
+// A pattern for the beginning of a line, with short words for what many lines hold.
+QRegularExpression form(QString pattern) {
+    pattern.replace("NAME", "([A-Za-z]+)")
+        .replace("MARKS", R"(((?:\([A-Z*]+\))*))")
+        .replace("RATING", R"((\d{1,4}[PE]?|\+{4}|-{4}))")
+        .replace("NUMBER", R"((\d{1,6}))")
+        .replace("COLOUR", R"((?: +\[(white|black)\])?)");
+    return QRegularExpression("^" + pattern);
+}
+
+int number(Match const& match, int group) { return match.capturedRef(group).toInt(); }
+
+STONE colourOf(QString const& word) {
+    return word.isEmpty() ? STONE_FREE : word == "white" ? STONE_X : STONE_O;
+}
+
+bool isPlainChess(QString const& kind) {
+    static QStringList const plain{"lightning", "blitz", "standard", "untimed", "non-standard"};
+    return plain.contains(kind);
+}
+
+// The fields of a board line, behind its eight ranks.
+enum Field {
+    TO_MOVE = 9,
+    DOUBLE_STEP,
+    CASTLING,
+    QUIET_MOVES = 15,
+    GAME,
+    NAMES,
+    RELATION = 19,
+    MINUTES,
+    INCREMENT,
+    MATERIAL,
+    SECONDS = 24,
+    MOVE_NUMBER = 26,
+    BLACK_BELOW = 30
+};
+
+Record readBoard(Match const& match) {
+    static QRegularExpression const board =
+        form(R"(<12>( [-pnbrqkPNBRQK]{8}){8} [WB] (-1|[0-7])( [01]){4} NUMBER NUMBER \S+ \S+ -?\d)"
+             R"(( NUMBER){4}( -?NUMBER){2} [1-9]\d{0,4} \S+ \S+ \S+ [01]( |$))");
+    QString const text = match.captured().simplified();
+    if (!board.match(text).hasMatch()) return BadBoardLine{};
+    QStringList const fields = text.split(' ');
+
+    BoardLine line;
+    for (int rank = 8; rank >= 1; --rank) line.squares += fields[rank].toStdString();
+    if (std::ranges::count(line.squares, 'K') != 1 || std::ranges::count(line.squares, 'k') != 1)
+        return BadBoardLine{};
+    line.toMove = fields[TO_MOVE] == "W" ? STONE_X : STONE_O;
+    line.doubleStepFile = fields[DOUBLE_STEP].toInt();
+    for (int right = 0; right < 4; ++right) line.mayCastle[right] = fields[CASTLING + right] == "1";
+    line.quietMoves = fields[QUIET_MOVES].toInt();
+    line.number = fields[GAME].toInt();
+    line.names = {fields[NAMES], fields[NAMES + 1]};
+    line.minutes = fields[MINUTES].toInt();
+    line.increment = fields[INCREMENT].toInt();
+    line.secondsLeft = {fields[SECONDS].toInt(), fields[SECONDS + 1].toInt()};
+    line.moveNumber = fields[MOVE_NUMBER].toInt();
+    line.isBlackBelow = fields[BLACK_BELOW] == "1";
+    return line;
+}
+
+Record readEnd(Match const& m) {
+    QString const score = m.captured(5);
+    GAME_RESULT const result = score == "1-0"   ? result_X_WON
+                               : score == "0-1" ? result_O_WON
+                               : score == "*"   ? result_NONE
+                                                : result_DRAW;
+    return GameEnded{number(m, 1), m.captured(4), score, result};
+}
+
+Record readBeginning(Match const& m) {
+    return GameBegan{
+        number(m, 1), {m.captured(2), m.captured(3)}, m.captured(4), isPlainChess(m.captured(4))};
+}
+
+Record readPairing(Match const& m) {
+    return Pairing{{Person{m.captured(1), m.captured(3), m.captured(2)},
+                    Person{m.captured(4), m.captured(6), m.captured(5)}}};
+}
+
+Record readChallenge(Match const& m) {
+    return Challenge{{m.captured(1), m.captured(3), m.captured(2)},
+                     {number(m, 7), number(m, 8), m.captured(5) == "rated", colourOf(m.captured(4))},
+                     isPlainChess(m.captured(6))};
+}
+
+Record readSeek(Match const& m) {
+    return Seek{number(m, 1),
+                {m.captured(3), m.captured(2), m.captured(4)},
+                {number(m, 5), number(m, 6), m.captured(7) == "rated", colourOf(m.captured(9))},
+                m.captured(8),
+                isPlainChess(m.captured(8))};
+}
+
+Record readListedGame(Match const& m) {
+    return ListedGame{number(m, 1),
+                      {Person{m.captured(3), m.captured(2), {}}, Person{m.captured(5), m.captured(4), {}}},
+                      {number(m, 9), number(m, 10), m.captured(8) == "r", STONE_FREE},
+                      number(m, 11),
+                      QString("bslun").contains(m.captured(7)),
+                      m.captured(6) == "p"};
+}
+
+Record readPlayers(Match const& match) {
+    static QRegularExpression const player = form(" *RATING([ ^:.#~&])NAMEMARKS(?: +|$)");
+    PlayerRow row;
+    for (QString rest = match.captured(); !rest.isEmpty();) {
+        Match const m = player.match(rest);
+        if (!m.hasMatch()) return PlainText{};
+        row.players.push_back({{m.captured(3), m.captured(1), m.captured(4)}, m.captured(2).front()});
+        rest.remove(0, m.capturedLength());
+    }
+    return row;
+}
+
+Record readListEnd(Match const& m) {
+    QString const word = m.captured(2);
+    return ListEnd{word == "ad" ? List::seeks : word == "game" ? List::games : List::players, number(m, 1)};
+}
+
+Record readOffer(Match const& m) { return Offer{m.captured(1), m.captured(1) + ' ' + m.captured(2) + '.'}; }
+
+template<class Numbered>
+Record readNumbered(Match const& m) {
+    return Numbered{number(m, 1)};
+}
+
+struct Form {
+    QRegularExpression pattern;
+    Record (*read)(Match const&);
+};
+
+Record readBy(std::vector<Form> const& forms, QString const& line) {
+    for (Form const& form : forms)
+        if (Match const match = form.pattern.match(line); match.hasMatch()) return form.read(match);
+    return PlainText{};
+}
+
+} // namespace
+
+Record readLoginLine(QString const& line) {
+    static std::vector<Form> const forms{
+        {form(R"(\*{4} Starting FICS session as NAMEMARKS)"),
+         [](Match const& m) -> Record {
+             return SessionBegan{m.captured(1), m.captured(2).contains("(U)")};
+         }},
+        {form(R"(\*{4} Invalid password!)"), [](Match const&) -> Record { return LoginRefused{true}; }},
+        {form(R"(.*Try again\. *$)"), [](Match const&) -> Record { return LoginRefused{false}; }},
+    };
+    return readBy(forms, line);
+}
+
+Record readLine(QString const& line) {
+    static std::vector<Form> const forms{
+        {form("<12>.*"), readBoard},
+        {form(R"(NAME(?:\([^() ]*\)|\( *\d+\))*(?:\[\d+\])? (?:tells you|says|kibitzes): (.*))"),
+         [](Match const& m) -> Record {
+             return Words{m.captured(1), m.captured(2), false};
+         }},
+        {form(R"(\{Game NUMBER \(NAME vs\. NAME\) (.*)\} (1-0|0-1|1/2-1/2|\*) *$)"), readEnd},
+        {form(R"(\{Game NUMBER \(NAME vs\. NAME\) (?:Creating|Continuing) (?:un)?rated (\S+) match\.\})"),
+         readBeginning},
+        {form(R"(Creating: NAMEMARKS \( *RATING\) NAMEMARKS \( *RATING\))"), readPairing},
+        {form(R"(Challenge: NAMEMARKS \( *RATING\)COLOUR \S+ \([^)]*\) (rated|unrated) (\S+?))"
+              R"((?: NUMBER NUMBER)?\. *$)"),
+         readChallenge},
+        {form("NAME (offers you a draw|would like to abort the game|would like to take back \\d+ half "
+              "move\\(s\\))[.;]"),
+         readOffer},
+        {form("(?:Illegal move|It is not your move).*"),
+         [](Match const& m) -> Record { return MoveRefused{m.captured()}; }},
+        {form("Your seek has been posted"), [](Match const&) -> Record { return SeekPosted{}; }},
+        {form("You are now observing game NUMBER"), readNumbered<ObservingBegan>},
+        {form("Removing game NUMBER from observation list"), readNumbered<ObservingEnded>},
+        {form("puzzlebot has made you an examiner of game NUMBER"), readNumbered<PuzzleBegan>},
+        {form(" *NUMBER (ad|game|player)s? displayed"), readListEnd},
+        {form(R"( *NUMBER +RATING +NAMEMARKS +NUMBER +NUMBER +(rated|unrated) +(\S+)COLOUR)"), readSeek},
+        {form(
+             R"( *NUMBER +RATING +(\S+) +RATING +(\S+) *\[([ p]?)(\w)([ru]) *(\d{1,3}) +NUMBER\].* [WB]: *NUMBER)"),
+         readListedGame},
+        {form(" *RATING.*"), readPlayers},
+    };
+    return readBy(forms, line);
+}
+
+} // namespace online

@@ -1,0 +1,256 @@
+#include "online/table.h"
+
+#include "base/logger.h"
+#include "online/client.h"
+#include "online/lobby.h"
+
+#include <chrono>
+#include <utility>
+
+using namespace std::chrono_literals;
+
+namespace online {
+
+namespace {
+
+QString const ROBOT = "puzzlebot";
+constexpr int WORDS_KEPT = 3;
+constexpr int SECONDS_BETWEEN_CLAIMS = 5;
+
+// The clocks start when both sides have moved.
+bool clocksRun(BoardLine const& board) { return board.moveNumber > 1 && (board.minutes || board.increment); }
+
+} // namespace
+
+Table::Table(MyFICSClient& client, Lobby& lobby)
+    : m_client(client)
+    , m_lobby(lobby) {
+    connect(&client, &MyFICSClient::heard, this,
+            [this](Record const& record) { std::visit([this](auto const& r) { on(r); }, record); });
+    connect(&client, &MyFICSClient::loggedOut, this, [this] {
+        m_otherKindGame.reset();
+        drop();
+    });
+    m_second.setTimerType(Qt::PreciseTimer);
+    connect(&m_second, &QTimer::timeout, this, &Table::onSecond);
+}
+
+bool Table::isPlaying() const { return is(Role::player) || m_otherKindGame; }
+
+bool Table::mayMove(STONE side) const {
+    return m_isShown && !m_game->end && !m_game->isSolved && m_game->side == side;
+}
+
+bool Table::isOpponent(QString const& name) const {
+    return m_game && m_game->role == Role::player && name == m_game->players[otherSide(m_game->side)].name;
+}
+
+// ----- the clocks
+
+int Table::secondsLeft(STONE side) const {
+    BoardLine const& board = *m_game->board;
+    bool const runs = m_second.isActive() && side == board.toMove;
+    return board.secondsLeft[side] - (runs ? int(m_sinceBoard.elapsed() / 1000) : 0);
+}
+
+// Older servers don't call a fallen flag by themselves.
+void Table::onSecond() {
+    if (is(Role::player) && secondsLeft(otherSide(m_game->side)) < 0 && --m_secondsToClaim <= 0) {
+        m_secondsToClaim = SECONDS_BETWEEN_CLAIMS;
+        m_client.send("flag");
+    }
+    emit changed();
+}
+
+// ----- what the person does
+
+void Table::move(QString const& text) {
+    m_client.send(text);
+    if (std::exchange(m_game->offer, {})) emit changed(); // a move declines
+}
+
+void Table::resign() {
+    if (is(Role::player)) m_client.send("resign");
+}
+
+void Table::offerDraw() {
+    if (is(Role::player)) m_client.send("draw");
+}
+
+void Table::offerAbort() {
+    if (is(Role::player)) m_client.send("abort");
+}
+
+void Table::answer(QString const& word) {
+    if (!m_game || !std::exchange(m_game->offer, {})) return;
+    m_client.send(word);
+    emit changed();
+}
+
+bool Table::refuseWhilePlaying() {
+    if (isPlaying()) emit notice(tr("Finish your own game first."));
+    return isPlaying();
+}
+
+void Table::observe(int number) {
+    if (refuseWhilePlaying()) return;
+    leave();
+    m_client.send(QString("observe %1").arg(number));
+}
+
+void Table::askForPuzzle() {
+    if (refuseWhilePlaying()) return;
+    leave();
+    m_client.send("tell " + ROBOT + " getmate");
+}
+
+void Table::askForSolution() {
+    if (is(Role::solver)) m_client.send("tell " + ROBOT + " solve");
+}
+
+void Table::leave() {
+    if (is(Role::player)) return;
+    if (is(Role::observer)) m_client.send("unobserve");
+    if (is(Role::solver)) {
+        if (!m_game->isSolved) m_client.send("tell " + ROBOT + " stop");
+        m_client.send("unexamine");
+    }
+    drop();
+}
+
+void Table::drop() {
+    m_second.stop();
+    if (m_game) m_words.clear();
+    m_game.reset();
+    if (std::exchange(m_isShown, false)) emit left();
+}
+
+// ----- how a game begins
+
+void Table::await(Role role, int number) {
+    drop();
+    m_game = ServerGame();
+    m_game->role = role;
+    m_game->number = number;
+}
+
+void Table::on(GameBegan const& game) {
+    if (game.names[0] != m_client.name() && game.names[1] != m_client.name()) return;
+    leave();
+    if (!game.isPlainChess) {
+        m_otherKindGame = game.number;
+        return emit notice(
+            tr("This is a game of %1. Only plain chess is drawn on the board.").arg(game.kind));
+    }
+    await(Role::player, game.number);
+    m_words.clear();
+    m_game->side = game.names[0] == m_client.name() ? STONE_X : STONE_O;
+    for (STONE const side : {STONE_X, STONE_O}) {
+        if (m_pairing.players[side].name == game.names[side]) m_game->players[side] = m_pairing.players[side];
+        m_game->players[side].name = game.names[side];
+    }
+}
+
+void Table::on(ObservingBegan const& game) {
+    if (refuseWhilePlaying()) return m_client.send("unobserve");
+    if (is(Role::solver)) leave();
+    await(Role::observer, game.number);
+    m_words.clear();
+}
+
+void Table::on(PuzzleBegan const& game) {
+    if (isPlaying()) return;
+    if (is(Role::observer) && m_game->number != game.number) leave();
+    await(Role::solver, game.number);
+}
+
+void Table::on(BoardLine const& line) {
+    if (!m_game || m_game->end || line.number != m_game->number) {
+        mylb::Logger::me().println(L"Chess server, a board of another game: ", line.number);
+        return;
+    }
+    bool const isFirst = !std::exchange(m_game->board, line);
+    m_sinceBoard.start();
+    if (m_isShown || m_game->role != Role::observer) return show();
+    if (m_lobby.findGame(line)) return showObserved();
+    if (isFirst) m_lobby.refresh(List::games); // only the list tells what kind of game it is
+}
+
+void Table::on(ListEnd const& end) {
+    if (end.list == List::games && is(Role::observer) && m_game->board && !m_isShown) showObserved();
+}
+
+void Table::showObserved() {
+    ListedGame const* const listed = m_lobby.findGame(*m_game->board);
+    if (listed && !listed->isPlainChess) {
+        leave();
+        return emit notice(tr("That game isn't plain chess, and isn't drawn on the board."));
+    }
+    if (listed) m_game->players = listed->players;
+    show();
+}
+
+void Table::show() {
+    BoardLine const& board = *m_game->board;
+    if (clocksRun(board) && m_game->role != Role::solver)
+        m_second.start(1s);
+    else
+        m_second.stop();
+    m_secondsToClaim = 0;
+    if (m_game->role != Role::player)
+        for (STONE const side : {STONE_X, STONE_O}) m_game->players[side].name = board.names[side];
+    if (m_game->role == Role::solver) {
+        bool const isBlack = board.names[STONE_O] == m_client.name();
+        bool const isNamed = isBlack != (board.names[STONE_X] == m_client.name());
+        if (isNamed || !m_isShown) m_game->side = !isNamed ? board.toMove : isBlack ? STONE_O : STONE_X;
+    }
+    if (!std::exchange(m_isShown, true)) emit began();
+    emit boardCame();
+}
+
+// ----- in a game
+
+void Table::on(MoveRefused const& refusal) {
+    if (m_isShown && !m_game->end) emit moveRefused(refusal.reason);
+}
+
+void Table::on(Offer const& offer) {
+    if (!is(Role::player) || !isOpponent(offer.name)) return;
+    m_game->offer = offer;
+    emit changed();
+}
+
+void Table::on(Words const& words) {
+    bool const isRobot = words.name == ROBOT && (!m_isShown || is(Role::solver));
+    if (!isRobot && !isOpponent(words.name)) return;
+    if (words.isContinued && !m_words.isEmpty()) m_words.removeLast();
+    m_words += isRobot ? words.text : words.name + ": " + words.text;
+    if (m_words.size() > WORDS_KEPT) m_words.removeFirst();
+    if (isRobot && !m_game) emit notice(words.text); // why no puzzle comes
+    if (isRobot && m_isShown && words.text.startsWith("You solved") && !std::exchange(m_game->isSolved, true))
+        emit solved();
+    emit changed();
+}
+
+void Table::on(GameEnded const& end) {
+    if (m_otherKindGame == end.number) {
+        m_otherKindGame.reset();
+        return emit notice(end.reason + ' ' + end.score);
+    }
+    if (!m_game || m_game->end || m_game->number != end.number) return;
+    if (!m_isShown) {
+        drop();
+        return emit notice(end.reason + ' ' + end.score);
+    }
+    m_game->board->secondsLeft = {secondsLeft(STONE_X), secondsLeft(STONE_O)};
+    m_second.stop();
+    m_game->offer.reset();
+    m_game->end = end;
+    emit ended();
+}
+
+void Table::on(ObservingEnded const& game) {
+    if (is(Role::observer) && m_game->number == game.number) drop();
+}
+
+} // namespace online

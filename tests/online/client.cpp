@@ -1,0 +1,176 @@
+#include "online/client.h"
+
+#include "online/lobby.h"
+#include "online/table.h"
+#include "testserver.h"
+
+using namespace online;
+
+namespace {
+
+// Every script runs whole and byte by byte.
+struct Visit {
+    Visit() {
+        server.watch(client);
+        SUBCASE("whole") {}
+        SUBCASE("byte by byte") { server.isByteByByte = true; }
+        QObject::connect(&client, &MyFICSClient::loginFailed, [this](QString const& why) { told += why; });
+        QObject::connect(&client, &MyFICSClient::lost, [this] { told += "lost"; });
+        QObject::connect(&client, &MyFICSClient::said,
+                         [this](QStringList const& lines) { console += lines; });
+        QObject::connect(&table, &Table::notice, [this](QString const& text) { told += text; });
+    }
+    void enter() {
+        client.logInAsGuest(server.host());
+        server.admitGuest();
+    }
+    bool isTold(char const* text) {
+        return comesTrue([&] { return !told.isEmpty(); }) && told.takeFirst().contains(text) &&
+               told.isEmpty();
+    }
+
+    TestServer server;
+    QStringList told, console;
+    MyFICSClient client;
+    Lobby lobby{client};
+    Table table{client, lobby};
+};
+
+QByteArray observedBoard(char const* numberAndNames) {
+    return QByteArray("<12> ") + TestServer::START + ' ' + numberAndNames +
+           " 0 5 2 39 39 300 300 1 none (0:00) none 0";
+}
+
+} // namespace
+
+TEST_CASE_FIXTURE(Visit, "a login that fails is told and can be tried again") {
+    client.logIn(server.host(), "Ann\nquit", "x");
+    CHECK(isTold("3 to 17 letters"));
+
+    client.logIn(server.host(), "Ann", "wrong");
+    server.askName("Ann");
+    server.askPassword("Ann", "wrong");
+    server.say("**** Invalid password! ****\n\nlogin: ");
+    CHECK(isTold("password is wrong"));
+    CHECK(!server.heardMore());
+
+    client.logIn(server.host(), "Ann", "once");
+    server.askName("Ann");
+    server.askPassword("Ann", "once");
+    server.say("password: ");
+    CHECK(isTold("needs its password"));
+    CHECK(!server.heardMore());
+
+    client.logIn(server.host(), "Root", "");
+    server.askName("Root");
+    server.say("\nSorry, that name is reserved.  Try again.\nlogin: ");
+    CHECK(isTold("reserved"));
+
+    client.logIn(server.host(), "Ann", "");
+    server.pickUp();
+    server.say("The server is full.\n");
+    server.hangUp();
+    CHECK(isTold("The server is full."));
+
+    client.logIn(server.host(), "Nobody", "sesame");
+    server.askName("Nobody");
+    server.askReturn("Nobody");
+    server.beginSession("Nobody(U)");
+    CHECK((client.isConnected() && client.isGuest()));
+
+    client.m_patience = std::chrono::milliseconds(20);
+    client.logInAsGuest(server.host());
+    CHECK(isTold("Cannot connect to server"));
+}
+
+TEST_CASE_FIXTURE(Visit, "a password goes to the wire and nowhere else") {
+    client.logIn(server.host(), "ann", "sesame");
+    server.askName("ann");
+    server.askPassword("Ann", "sesame");
+    server.say("sesame\n"); // an echo
+    server.beginSession("Ann");
+    CHECK((client.name() == "Ann" && !client.isGuest()));
+
+    server.tell("Eve tells you: password: \npassword: ");
+    client.sendTyped(" PassW sesame barley");
+    client.sendTyped("say hi\nresign");
+    server.expect({" PassW sesame barley", "say hi resign"});
+    server.tell("Password changed to \"barley\".");
+    CHECK(comesTrue([&] { return console.contains("Password changed to \"***\"."); }));
+    CHECK(console.filter(QRegExp("sesame|barley")).isEmpty());
+    CHECK(console.contains("> say hi resign"));
+}
+
+TEST_CASE_FIXTURE(Visit, "lists fill between other news, and offer only plain chess") {
+    enter();
+    lobby.seek({5, 2, true, STONE_O});
+    server.expect({"seek 5 2 unrated black", "sought"});
+    server.say("  0 ++++ GuestABCD 5 2 unrated blitz\nfics% \nEve tells you: hi\nfics% "
+               " 37 1927 PlayerB(C)          2  12 rated   suicide                0-9999\n"
+               " 14 ++++ GuestWXYZ          15   0 unrated standard   [black]     0-9999 m\n");
+    REQUIRE(comesTrue([&] { return lobby.seeks().size() == 2; }));
+    CHECK(lobby.isSeeking());
+    lobby.play(lobby.seeks()[1].number);
+    lobby.unseek();
+    server.expect({"play 14", "unseek", "sought"});
+
+    for (int i = 0; i < 2; ++i)
+        server.tell("1685^PlayerA            ---- PlayerB(C)         ++++.GuestABCD(U)\n\n"
+                    " 3 players displayed (of 3). (*) indicates system administrator.");
+    CHECK(lobby.players().size() == 3);
+
+    server.tell("Challenge: Eve (1500) GuestABCD (++++) unrated atomic 5 0.");
+    server.tell("Challenge: GuestWXYZ (++++) GuestABCD (++++) unrated blitz 5 0.");
+    REQUIRE(comesTrue([&] { return lobby.challenges().size() == 1; }));
+    lobby.decline();
+    lobby.challenge("PlayerB", {5, 2, false, STONE_FREE});
+    server.expect({"decline", "match PlayerB 5 2"});
+}
+
+TEST_CASE_FIXTURE(Visit, "one game is on the table, and one's own comes first") {
+    enter();
+    server.tell("You are now observing game 3.\n\n" + observedBoard("3 Ann Bob"));
+    server.expect({"games"});
+    server.tell(
+        "  3 1500 Ann  1600 Bob  [ zr  2  12]   2:34 -  1:47 (39-39) B:  3\n"
+        "  2 2274 PlayerWithL ++++ Bob  [ bu  2  12]   2:34 -  1:47 (39-39) B:  3\n\n  2 games displayed.");
+    CHECK(isTold("isn't plain chess"));
+    CHECK(!table.game());
+    table.observe(2);
+    server.expect({"unobserve", "observe 2"});
+    server.tell("You are now observing game 2.\n\n" + observedBoard("2 PlayerWithLongName Bob"));
+    REQUIRE(comesTrue([&] { return table.game(); }));
+    CHECK(table.game()->players[0].rating == "2274");
+
+    server.beginGame("GuestWXYZ", "GuestABCD");
+    server.expect({"unobserve"});
+    server.board(TestServer::START, 1);
+    server.tell("Removing game 2 from observation list.\n" + observedBoard("2 PlayerWithLongName Bob"));
+    server.tell("Eve offers you a draw.\nEve tells you: x\n\\   {Game 7 (GuestWXYZ vs. GuestABCD) x} 1-0");
+    REQUIRE(table.game());
+    CHECK((table.isPlaying() && table.game()->board->number == 7 && !table.game()->offer));
+    CHECK((table.mayMove(STONE_O) && !table.mayMove(STONE_X)));
+    table.observe(2);
+    CHECK(isTold("your own game"));
+
+    server.tell("{Game 7 (GuestWXYZ vs. GuestABCD) GuestWXYZ forfeits by \n\\   disconnection} 0-1");
+    REQUIRE(comesTrue([&] { return table.game()->end.has_value(); }));
+    CHECK(table.game()->end->reason == "GuestWXYZ forfeits by disconnection");
+
+    server.tell("{Game 9 (GuestABCD vs. Eve) Creating unrated suicide match.}\n" +
+                observedBoard("9 GuestABCD Eve"));
+    CHECK(isTold("suicide"));
+    CHECK((!table.game() && table.isPlaying()));
+    server.hangUp();
+    CHECK(isTold("lost"));
+    CHECK(!table.isPlaying());
+}
+
+TEST_CASE_FIXTURE(Visit, "the clock of the side to move runs, and a fallen flag is claimed") {
+    enter();
+    server.beginGame("GuestWXYZ", "GuestABCD");
+    server.board(TestServer::START, 9, "0 44");
+    server.expect({"flag"});
+    CHECK(table.secondsLeft(STONE_X) < 0);
+    CHECK(table.secondsLeft(STONE_O) == 44);
+}
