@@ -140,6 +140,14 @@ GAME(Stack4);
 // ----- sudoku
 
 // ----- tafl
+#include "games/tafl/tafl.h"
+GAME(Tablut);
+GAME(Tawlbwrdd);
+GAME(Hnefatafl);
+GAME(Brandub);
+GAME(ArdRi);
+GAME(Papillon);
+GAME(Breakthru);
 
 // ----- xiangqi
 

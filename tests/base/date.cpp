@@ -58,7 +58,7 @@ TEST_CASE("comparing dates") {
     CHECK(MyDate(2000, 6, 15).dateDiff('d', born) == 30);
     CHECK(late.dateDiff('s', early) == 60);
 
-    MyDate now, back;
+    MyDate now;
     now.now();
     time_t const seconds = now.get_time_t();
     CHECK(std::abs(std::difftime(seconds, std::time(nullptr))) <= 1);

@@ -246,6 +246,7 @@ int BaseBoard::calculateTotals() {
 
 void BaseBoard::refresh() {
     for (CELL& cell : cells()) {
+        if (cell.isVanishing()) continue;
         cell.m_shownStone = cell.m_stone;
         cell.m_shownType = cell.m_type;
     }
@@ -254,7 +255,7 @@ void BaseBoard::refresh() {
 
 bool BaseBoard::isRefresh() const {
     return std::ranges::any_of(cells(), [](CELL const& cell) {
-        return cell.m_shownStone != cell.m_stone || cell.m_shownType != cell.m_type;
+        return !cell.isVanishing() && (cell.m_shownStone != cell.m_stone || cell.m_shownType != cell.m_type);
     });
 }
 

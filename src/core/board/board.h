@@ -205,7 +205,7 @@ private:
     bool selectPieceOrPlace(CELL&);
     bool selectPlace(CELL&);
     void selectPiece(CELL&);
-    bool refuse(MSGCode);
+    bool refuse(CELL const& target);
     void play(CELL& to, CELL* from);
 
     void buildSquares();

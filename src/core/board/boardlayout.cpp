@@ -152,6 +152,7 @@ void BaseBoard::updateRectToUpdate(int x, int y) {
 int BaseBoard::setNextAnimationPoint() {
     if (!m_animationRunning) return 0;
     m_repaintRect = {10000, -10000, 10000, -10000};
+    bool const sliding = std::ranges::count(cells(), anim_SLIDE, &CELL::m_animation) > 0;
     bool running = false;
     for (CELL& cell : cells()) {
         if (cell.m_animation == anim_NONE) continue;
@@ -166,12 +167,10 @@ int BaseBoard::setNextAnimationPoint() {
             if (!stepX && !stepY) cell.m_animation = anim_NONE;
         } else {
             updateRectToUpdate(cell);
-            if (cell.m_animationSteps <= 0) {
-                cell.m_animationSteps = 0;
-                cell.m_animation = anim_NONE;
-            } else {
+            if (cell.m_animationSteps <= 0)
+                cell.endAnimation();
+            else if (!sliding || !cell.isVanishing()) // a piece is taken when the mover has arrived
                 cell.m_animationSteps -= 2;
-            }
         }
         running |= cell.m_animation != anim_NONE;
     }
@@ -182,6 +181,6 @@ int BaseBoard::setNextAnimationPoint() {
 }
 
 void BaseBoard::resetAnimation() {
-    for (CELL& cell : cells()) cell.m_animation = anim_NONE;
+    for (CELL& cell : cells()) cell.endAnimation();
     m_animationRunning = false;
 }

@@ -16,6 +16,12 @@ void CELL::setAnimation(ANIMATION kind) {
     }
 }
 
+void CELL::endAnimation() {
+    if (isVanishing()) m_shownStone = STONE_FREE;
+    m_animation = anim_NONE;
+    m_animationSteps = 0;
+}
+
 // ----- neighbours
 
 bool CELL::isFreeHorseMove() const { return countHorseCells(STONE_FREE) > 0; }

@@ -112,6 +112,8 @@ public:
     }
 
     void setAnimation(ANIMATION kind);
+    bool isVanishing() const { return m_animation == anim_SIZE && isFree(); } // and still shows what it held
+    void endAnimation();
 
     bool isFreeHorseMove() const;
     bool isFreeClosedCell() const;

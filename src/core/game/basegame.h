@@ -82,7 +82,8 @@ public:
     bool m_showHexNames = true;
     bool m_showTags = false;
     bool m_showMoveNumbers = false;
-    bool m_flipsStones = false;            // a stone that changes its side is seen to turn
+    bool m_flipsStones = false;   // a stone that changes its side is seen to turn
+    bool m_showsCaptures = false; // a piece that is taken from a cell beside the move is seen to shrink
     ANIMATION m_moveAnimation = anim_NONE; // of a placed stone
 
     bool m_mirrorRows = false, m_mirrorCols = false, m_transpose = false; // how book lines also match
@@ -289,6 +290,8 @@ public:
     virtual int pieceToGoOn() const { return -1; }
     // The board, when the piece picked has no target: the key of the text that says why.
     virtual wchar_t const* stuckText() const { return L"piece_stuck"; }
+    // The board, for a target that the piece picked can't go to: the key of a text that says more, or null.
+    virtual wchar_t const* refusalText(CELL const& /*from*/, CELL const& /*to*/) const { return nullptr; }
     // The board, for a second click on the piece picked. True: used, maybe for a move; else it is put down.
     virtual bool onDoubleSelectCell(CELL*, STONE) { return false; }
     // The board, for a click on anything but an own piece while pieces move. True: used; may set a prompt.

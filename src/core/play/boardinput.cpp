@@ -153,7 +153,7 @@ bool BaseBoard::selectDrag(CELL& from, CELL& to) {
     }
 
     selectPiece(from);
-    if (to.m_available != available_YES) return refuse(msg_CELL_IS_NOT_AVAILABLE);
+    if (to.m_available != available_YES) return refuse(to);
     m_pSelectedTo = &to;
     if (game().onSelectMove(&to, &from)) {
         if (m_clickDuration >= LONG_CLICK) game().onLongClick(&to, &from);
@@ -206,7 +206,7 @@ bool BaseBoard::selectPieceOrTarget(CELL& cell) {
                 setPrompt(mylb::getText(L"computers_turn"), true);
             return false;
         }
-        if (cell.m_available != available_YES) return refuse(msg_CELL_IS_NOT_AVAILABLE);
+        if (cell.m_available != available_YES) return refuse(cell);
     }
     bool const confirmed =
         m_pSelectedTo == &cell || (game().m_diceGame && cell.m_stone == side) || game().m_isPuzzle;
@@ -231,7 +231,7 @@ bool BaseBoard::selectPieceOrPlace(CELL& cell) {
             clearSelection();
         return true;
     }
-    if (cell.m_available != available_YES) return refuse(msg_CELL_IS_NOT_AVAILABLE);
+    if (cell.m_available != available_YES) return refuse(cell);
     if (!cell.isFree() && !isTarget) return true;
     m_pSelectedTo = &cell;
     m_highlightFrom = m_pSelectedFrom ? m_pSelectedFrom->m_index : -1;
@@ -294,8 +294,11 @@ void BaseBoard::clearSelection() {
         game().onSelectCell(nullptr, XEngine::pMe->m_sideToMove);
 }
 
-bool BaseBoard::refuse(MSGCode reason) {
-    setPrompt(reason, true);
+bool BaseBoard::refuse(CELL const& target) {
+    if (wchar_t const* const key = m_pSelectedFrom ? game().refusalText(*m_pSelectedFrom, target) : nullptr)
+        setPrompt(mylb::getText(key), true);
+    else
+        setPrompt(msg_CELL_IS_NOT_AVAILABLE, true);
     XBase::me()->sound(sound_ERROR);
     return false;
 }

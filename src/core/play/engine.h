@@ -208,7 +208,7 @@ private:
     MoveCode limits(MoveCode);
     MoveCode withoutMoves(MoveCode); // the result, if the next side can't move
     void announce(MoveCode);
-    void flipStones();
+    void animateOtherCells(CELL const* from);
     void animateMove(CELL* to, CELL* from, STONE shown);
 
     ExternalEngine* chooseEngine(); // null: the game's own search or plug-in
