@@ -1,4 +1,5 @@
 // What is drawn on and around the field: grid, marks, coordinates, dice, rows below the board.
+#include "base/color.h"
 #include "base/text.h"
 #include "core/play/xbase.h"
 #include "paint/gboard.h"
@@ -44,7 +45,7 @@ void GBoard::drawMark() {
         int const mark = cell.m_mark;
         if (mark < 1 || mark > 12) continue;
         int const x = cell.m_x, y = cell.m_y;
-        auto item = g_curStyle->marked[(mark - 1) % 6];
+        mylb::BaseColorItem item = g_curStyle->marked[(mark - 1) % 6];
         switch (style) {
         case mark_HALF:
             m_pGraphics->drawRectangle(x - size / 4, y - size / 4, size / 2, size / 2, item);
@@ -53,7 +54,8 @@ void GBoard::drawMark() {
             m_pGraphics->drawRectangle(x - size / 12, y - size / 12, size / 6, size / 6, item);
             break;
         case mark_CELL:
-            item.values[0].alpha = 0.5; // the board shows through
+            // The board shows through; a colour too close to its own would vanish.
+            item = mylb::filled(mylb::readableOn(cellColor(cell), mylb::meanColor(item)), 0.5);
             m_pGraphics->drawRectangle(x + 1 - size / 2, y + 1 - size / 2, size - 2, size - 2, item);
             break;
         case mark_ROUND:

@@ -289,10 +289,10 @@ void DraughtsGame<Position>::offerRules() {
 
 template<class Position>
 void DraughtsGame<Position>::setSubCode(int code) {
-    if (this->m_gameCode != settings::TurkishCheckers.code)
-        this->m_subCode = code != 0;
-    else
+    if (this->m_gameCode == settings::TurkishCheckers.code)
         Base::setSubCode(code);
+    else // one variant at most, and none where the code changes no rule
+        this->m_subCode = rulesOf(this->m_gameCode, code) != rulesOf(this->m_gameCode);
     m_field = Field<Position::words>(rulesOf(this->m_gameCode, this->m_subCode));
 }
 

@@ -129,6 +129,16 @@ TEST_CASE_FIXTURE(Draughts, "rules are chosen in the game's menu and restored wi
     CHECK(position() == classic);
 }
 
+TEST_CASE_FIXTURE(Draughts, "a game keeps only the sub-codes of its own variants") {
+    for (auto const& [game, code, kept] : {std::tuple{&settings::RussianCheckers, 1, 0},
+                                           {&settings::HexDame, 7, 0},
+                                           {&settings::InternationalCheckers, 7, 1},
+                                           {&settings::TurkishCheckers, 8, 8}}) {
+        base.getGame(game->code)->setSubCode(code);
+        CHECK(base.getGame(game->code)->getSubCode() == kept);
+    }
+}
+
 TEST_CASE_FIXTURE(Draughts, "every weight can be changed and counts") {
     struct Case {
         int gameCode;
