@@ -13,7 +13,7 @@ using namespace online;
 
 namespace {
 
-constexpr int WIDTH_IN_LETTERS = 44; // the longest name with its rating and clock fits above
+constexpr int WIDTH_IN_LETTERS = 38; // a name with its rating and clock fits above
 constexpr int LONGEST_WORDS = 160;   // the console has the rest
 
 } // namespace
@@ -48,13 +48,12 @@ NetworkBox::NetworkBox(QWidget* parent)
 
 void NetworkBox::follow(Table& table) {
     m_pTable = &table;
-    for (auto const change : {&Table::boardCame, &Table::changed, &Table::ended, &Table::left})
+    for (auto const change : {&Table::boardCame, &Table::changed, &Table::ended})
         connect(&table, change, this, &NetworkBox::refresh);
 }
 
 void NetworkBox::refresh() {
     ServerGame const* const game = m_pTable->game();
-    setVisible(game);
     if (!game) return;
     QStringList words;
     for (QString const& said : m_pTable->words())

@@ -15,7 +15,7 @@ class NetworkBox : public QGroupBox {
 
 public:
     explicit NetworkBox(QWidget* parent);
-    void follow(online::Table&); // it is there while the table has a game
+    void follow(online::Table&);
 
 signals:
     void serverWindowWanted();

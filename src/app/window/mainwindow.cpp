@@ -176,12 +176,13 @@ void MainWindow::createStatusBar() {
 void MainWindow::createPanel() {
     m_pPanel = new QWidget;
     m_pPlayers = new PlayersBox(m_base, m_pPanel);
+    m_pNetwork = new NetworkBox(m_pPanel);
     m_pSettings = new SettingsBox(m_base, m_pPanel);
     createMoveTable();
     auto* const layout = new QVBoxLayout(m_pPanel);
     layout->setSpacing(8);
     layout->addWidget(m_pPlayers);
-    layout->addWidget(new NetworkBox(m_pPanel));
+    layout->addWidget(m_pNetwork);
     layout->addWidget(m_pMoveTable, 1);
     layout->addStretch(); // in its place while it is hidden
     layout->addWidget(m_pSettings);
@@ -304,10 +305,12 @@ void MainWindow::refresh() {
     m_pMove->setText(moveText());
 
     bool const panel = states[control_PANEL].visible, moves = states[control_MOVE_LIST].visible;
+    if (!nuvik::isOnServer()) m_pNetwork->hide(); // before the others come: else the window grows
     m_pPanel->setVisible(panel || moves);
     m_pPlayers->setVisible(panel);
     m_pSettings->setVisible(states[control_GAME_SETTINGS].visible);
     m_pMoveTable->setVisible(moves);
+    m_pNetwork->setVisible(nuvik::isOnServer());
     for (QAction* const action : m_recentFiles) action->setEnabled(states[control_RECENT_FILES].enabled);
     m_pPlayers->refresh(states);
     players const* const matchDialog = m_windows.find<players>();

@@ -12,6 +12,7 @@ class ChessSelectForm;
 class MoveModel;
 class MyNote;
 class MyQNuvik;
+class NetworkBox;
 class PlayersBox;
 class QComboBox;
 class QLabel;
@@ -132,6 +133,7 @@ private:
     WidgetBoard* m_pBoard;
     QWidget* m_pPanel; // beside the board
     PlayersBox* m_pPlayers;
+    NetworkBox* m_pNetwork;
     QTableView* m_pMoveTable;
     MoveModel* m_pMoves;
     SettingsBox* m_pSettings;

@@ -153,6 +153,7 @@ TEST_CASE_FIXTURE(Online, "a guest seeks, mates with Black, and has their own ga
     std::wstring const own = moves(), name = base.m_pBoard->getPlayerName(STONE_O);
     REQUIRE(!kept.isEmpty());
     CHECK(!server.isCalled());
+    QSize const size = window->size();
 
     enter();
     press(lobby(), "Seek");
@@ -184,6 +185,8 @@ TEST_CASE_FIXTURE(Online, "a guest seeks, mates with Black, and has their own ga
     CHECK((base.m_pGame->m_gameCode == settings::Breakthrough.code && base.m_mode == mode_PLAY &&
            moves() == own));
     CHECK((base.m_pBoard->m_players[0].kind == player_COMPUTER && !base.m_pBoard->m_rowsFromTop));
+    settle();
+    CHECK(window->size() == size);
     CHECK(base.m_pBoard->getPlayerName(STONE_O) == name);
     CHECK(base.getGame(game_CHESS)->m_movesText.empty());
 }
@@ -316,6 +319,7 @@ TEST_CASE_FIXTURE(Online, "a puzzle is solved when the robot says so") {
     puzzle("6k1/R4ppp/8/8/8/8/8/4K3 b - - 1", "2");
     puzzle(start, "2");
     CHECK((moves().empty() && base.m_pPuzzle->m_steps.empty()));
+    settle();
     press(box(), "Solution");
     move(L"a1", L"a8");
     server.expect({"a1a7", "tell puzzlebot solve", "a1a8"});
