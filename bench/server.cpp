@@ -50,7 +50,8 @@ int main(int argc, char** argv) {
     server.beginGame("GuestWXYZ", "GuestABCD");
     measure("a game begins, painted", [&] { server.board(TestServer::START, 1); });
     measure("the server's move, painted", [&] {
-        server.board("rnbqkbnr pppppppp -------- -------- -------- P------- -PPPPPPP RNBQKBNR B -1 1 1 1 1 0", 1);
+        server.board("rnbqkbnr pppppppp -------- -------- -------- P------- -PPPPPPP RNBQKBNR B -1 1 1 1 1 0",
+                     1);
     });
     measure("the person's move, until the server has it", [&] {
         main.base.m_pBoard->selectCell(main.cell(L"e7"), main.cell(L"e5"));

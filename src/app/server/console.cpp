@@ -8,6 +8,7 @@
 #include <QFontDatabase>
 #include <QKeyEvent>
 #include <QPlainTextEdit>
+#include <QScrollBar>
 
 namespace {
 
@@ -53,6 +54,15 @@ ServerConsole::ServerConsole(MyFICSClient& client)
     layout->setContentsMargins(0, 0, 0, 0);
     layout->addWidget(m_pText);
     layout->addWidget(m_pLine);
+    QScrollBar* const bar = m_pText->verticalScrollBar();
+    connect(bar, &QScrollBar::actionTriggered, this,
+            [this, bar] { m_showsNewest = bar->sliderPosition() >= bar->maximum(); });
+    connect(
+        bar, &QScrollBar::rangeChanged, this,
+        [this, bar] {
+            if (m_showsNewest) bar->setValue(bar->maximum());
+        },
+        Qt::QueuedConnection);
     connect(&client, &MyFICSClient::said, this, &ServerConsole::append);
     connect(&client, &MyFICSClient::loggedIn, this, [this] { m_pLine->setEnabled(true); });
     connect(&client, &MyFICSClient::loggedOut, this, [this] { m_pLine->setEnabled(false); });
@@ -68,4 +78,5 @@ void ServerConsole::append(QStringList const& lines) {
     for (QString const& line : lines)
         for (int at = 0; at == 0 || at < line.size(); at += LONGEST_ROW) rows += line.mid(at, LONGEST_ROW);
     m_pText->appendPlainText(rows.join('\n'));
+    if (m_showsNewest) m_pText->verticalScrollBar()->setValue(m_pText->verticalScrollBar()->maximum());
 }

@@ -19,4 +19,5 @@ private:
 
     QPlainTextEdit* const m_pText;
     MyLineEdit* const m_pLine;
+    bool m_showsNewest = true; // until the person scrolls up
 };

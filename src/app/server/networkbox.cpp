@@ -13,7 +13,7 @@ using namespace online;
 
 namespace {
 
-constexpr int WIDTH_IN_LETTERS = 38; // a name with its rating and clock fits above
+constexpr int WIDTH_IN_LETTERS = 41; // a name with its rating and clock fits above
 constexpr int LONGEST_WORDS = 160;   // the console has the rest
 
 } // namespace

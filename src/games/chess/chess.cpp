@@ -155,7 +155,7 @@ void Chess::search() {
 void Chess::afterPermanentMove(XMoveH const&) {
     if (!MyEnv::pMe || !m_pBoard->isManPlaying()) return;
     if (position().isOwnKingAttacked()) return MyEnv::pMe->note(L"Check", NOTE_SECONDS);
-    if (m_pBoard->m_setupState != setup_OFF) return;
+    if (m_pBoard->m_setupState != setup_OFF || nuvik::isOnServer()) return;
     std::wstring const& comment = mylb::getText(L"chess " + XBase::me()->movesToString(false));
     if (comment.empty()) return;
     if (XBase::me()->m_speechOn) MyEnv::pMe->say(comment, false);

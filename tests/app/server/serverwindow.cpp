@@ -156,6 +156,10 @@ TEST_CASE_FIXTURE(Online, "a guest seeks, mates with Black, and has their own ga
     QSize const size = window->size();
 
     enter();
+    server.tell("Challenge: Ann (1500) [white] GuestABCD (++++) unrated blitz 5 0.");
+    CHECK(shows(lobby(), "Ann (1500) challenges you: 5 min, unrated, you play Black."));
+    press(lobby(), "Decline");
+    server.expect({"decline"});
     press(lobby(), "Seek");
     server.expect({"seek 5 2 unrated", "sought"});
     server.tell("Your seek has been posted with index 12.");
