@@ -132,6 +132,8 @@ GAME(Puzzle15);
 GAME(Isola);
 
 // ----- sokoban
+#include "games/sokoban/sokoban.h"
+GAME(Sokoban);
 
 // ----- stack4
 #include "games/stack4/stack4.h"

@@ -116,6 +116,7 @@ void HelperBoard::loadPieces() {
     pair(m_images.catsDogs, L"dog.png", L"cat.png");
     pair(m_images.musketeers, L"musketeers.png", L"soldier.png");
     pair(m_images.sokoban, L"sokoban.png", L"treausure.png");
+    m_images.boxOnGoal = picture(L"sokoban/box_on_goal");
 }
 
 // Named like "50/0/gp" or "72/w/spn": size, set, side and piece.

@@ -14,6 +14,7 @@ struct PieceImages {
     Image shogiAlfaerie[14][2] = {};    // kind, side
     Image xiangqi[7][7][2] = {};        // kind, set (three sizes of china, three of western, alfaerie), side
     Image catsDogs[2] = {}, musketeers[2] = {}, sokoban[2] = {};
+    Image boxOnGoal = nullptr;
     Image mines[3] = {}, flags[3] = {}; // tiny, small, large
     Image dice = nullptr;
     Image diceFaces[6] = {};

@@ -43,11 +43,11 @@ public:
     }
 
     std::vector<SokobanGroup> loadSokobanGroup() override { return nuvik::loadSokobanGroup(); }
-    void saveSokobanLevel(SokobanGroup& set) override { nuvik::saveSokobanLevel(set); }
+    bool saveSokobanLevel(SokobanGroup& set) override { return nuvik::saveSokobanLevel(set); }
     void setSokobanSolution(int set, int seq, std::wstring const& solution) override {
         nuvik::setSokobanSolution(set, seq, solution);
     }
-    void deleteSokobanSet(int set) override { nuvik::deleteSokobanSet(set); }
+    bool deleteSokobanSet(int set) override { return nuvik::deleteSokobanSet(set); }
     void saveSudoku(std::wstring const& puzzle, std::wstring const& solution, int freeCells) override {
         nuvik::saveSudoku(puzzle, solution, freeCells);
     }

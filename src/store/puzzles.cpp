@@ -35,22 +35,20 @@ std::vector<SokobanGroup> loadSokobanGroup() {
     return sets;
 }
 
-void saveSokobanLevel(SokobanGroup& set) {
+bool saveSokobanLevel(SokobanGroup& set) {
     OpenDB const database;
-    if (!database) return;
-    if (set.id != 0) {
-        g_XDB.action(
+    if (!database) return false;
+    if (set.id != 0)
+        return g_XDB.action(
             "update tblSokobanSet set name = ?, author = ?, url = ?, comments = ? where set_id = ?",
             {set.name, textOrNull(set.author), textOrNull(set.url), textOrNull(set.comments), set.id});
-        return;
-    }
     Transaction transaction(g_XDB);
     int const id = g_XDB.insert(
         R"(insert into tblSokobanSet(name, file, author, url, comments, createdByUser)
             values (?, ?, ?, ?, ?, ?))",
         {set.name, textOrNull(set.file), textOrNull(set.author), textOrNull(set.url),
          textOrNull(set.comments), set.createdByUser});
-    if (id == 0) return;
+    if (id == 0) return false;
     int seq = 0;
     for (SokobanItem const& level : set.levels) {
         seq++;
@@ -58,9 +56,11 @@ void saveSokobanLevel(SokobanGroup& set) {
         if (!g_XDB.action(
                 "insert into tblSokobanItems(set_id, seq, rows, cols, value) values (?, ?, ?, ?, ?)",
                 {id, seq, level.rows, level.cols, level.board}))
-            return;
+            return false;
     }
-    if (transaction.commit()) set.id = id;
+    if (!transaction.commit()) return false;
+    set.id = id;
+    return true;
 }
 
 void setSokobanSolution(int set, int seq, std::wstring const& solution) {
@@ -70,13 +70,12 @@ void setSokobanSolution(int set, int seq, std::wstring const& solution) {
                      {textOrNull(solution), set, seq});
 }
 
-void deleteSokobanSet(int set) {
+bool deleteSokobanSet(int set) {
     OpenDB const database;
-    if (!database) return;
+    if (!database) return false;
     Transaction transaction(g_XDB);
-    if (g_XDB.action("delete from tblSokobanItems where set_id = ?", {set}) &&
-        g_XDB.action("delete from tblSokobanSet where set_id = ?", {set}))
-        transaction.commit();
+    return g_XDB.action("delete from tblSokobanItems where set_id = ?", {set}) &&
+           g_XDB.action("delete from tblSokobanSet where set_id = ?", {set}) && transaction.commit();
 }
 
 void saveSudoku(std::wstring const& puzzle, std::wstring const& solution, int freeCells) {

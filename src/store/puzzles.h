@@ -10,9 +10,9 @@ namespace nuvik {
 
 std::vector<SokobanGroup> loadSokobanGroup(); // with their levels
 // A new set gets its id. Of a stored one only the header is written.
-void saveSokobanLevel(SokobanGroup&);
+bool saveSokobanLevel(SokobanGroup&);
 void setSokobanSolution(int set, int seq, std::wstring const& solution);
-void deleteSokobanSet(int set);
+bool deleteSokobanSet(int set);
 
 // A puzzle that is stored keeps its row.
 void saveSudoku(std::wstring const& puzzle, std::wstring const& solution, int freeCells);

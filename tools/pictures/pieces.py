@@ -110,9 +110,13 @@ def cells():
         yield f"mine/mine{name}", 2 * size, svg(64, layer("pieces/mine"))
         yield f"mine/flag{name}", 2 * size, svg(64, layer("pieces/flag"))
     files = dict(dog="dog", cat="cat", musketeers="musketeer", soldier="soldier")
-    files |= {"sokoban/sokoban": "keeper", "sokoban/treausure": "box"}
     for path, drawn in files.items():
         yield path, 128, svg(64, layer(f"pieces/{drawn}"))
+    large = 320  # the cells of a small warehouse
+    green = "#d08a3c=#3f9e52", "#e7a95c=#6cc777", "#5e3614=#17552a"
+    yield "sokoban/sokoban", large, svg(64, layer("pieces/keeper"))
+    yield "sokoban/treausure", large, svg(64, layer("pieces/box"))
+    yield "sokoban/box_on_goal", large, svg(64, layer("pieces/box", *green), layer("pieces/tick"))
 
 
 FACES = [4], [2, 6], [2, 4, 6], [0, 2, 6, 8], [0, 2, 4, 6, 8], [0, 2, 3, 5, 6, 8]

@@ -9,6 +9,7 @@
 #include <QClipboard>
 #include <QComboBox>
 #include <QFile>
+#include <QFontDatabase>
 #include <QPainter>
 #include <QPlainTextEdit>
 #include <QScrollArea>
@@ -134,9 +135,16 @@ MyTextViewer::MyTextViewer(QWidget* parent)
 bool MyTextViewer::showFile(std::wstring const& path, std::wstring const& title) {
     QFile file(QString::fromStdWString(path));
     if (!file.open(QIODevice::ReadOnly | QIODevice::Text)) return false;
+    m_pText->setFont(font());
     m_pText->setPlainText(QString::fromUtf8(file.readAll()));
     present(QString::fromStdWString(title));
     return true;
+}
+
+void MyTextViewer::showFixedPitch(std::wstring const& text, std::wstring const& title) {
+    m_pText->setFont(QFontDatabase::systemFont(QFontDatabase::FixedFont));
+    m_pText->setPlainText(QString::fromStdWString(text));
+    present(QString::fromStdWString(title));
 }
 
 void MyTextViewer::refresh() {

@@ -46,7 +46,7 @@ private:
     QScrollArea* m_pArea;
 };
 
-// A text file, such as the log.
+// Plain text, such as the log.
 class MyTextViewer : public ReadingWindow {
     Q_OBJECT
 
@@ -54,6 +54,7 @@ public:
     explicit MyTextViewer(QWidget* parent);
     bool showFile(std::wstring const& path, std::wstring const& title); // false: it can't be read
     void onNewGame() override { close(); }
+    void showFixedPitch(std::wstring const& text, std::wstring const& title);
 
 protected:
     void refresh() override;

@@ -1,11 +1,13 @@
 #include "app/start/qnuvik.h"
 
 #include "games/registry.h"
+#include "games/sokoban/sokoban.h"
 
 MyQNuvik::MyQNuvik() {
     setBoard(&m_board);
     m_engine.m_pRunner = &m_thread;
     m_allGames = makeGames();
+    Sokoban::me().setRunner(&m_solverThread);
 }
 
 MyQNuvik::~MyQNuvik() {

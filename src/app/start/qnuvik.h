@@ -17,6 +17,7 @@ public:
 
 private:
     BaseBoard m_board;
+    SearchThread m_solverThread; // outlives sokoban, which stops it
     std::vector<std::unique_ptr<BaseGame>> m_allGames;
     SearchThread m_thread;
 };

@@ -1,6 +1,7 @@
 #include "app/window/qtenv.h"
 
 #include "app/dialogs/calendar.h"
+#include "app/dialogs/sokobanmanager.h"
 #include "app/start/qtappl.h"
 #include "app/window/mainwindow.h"
 #include "base/text.h"
@@ -64,6 +65,11 @@ bool QTXEnv::onCommand(std::wstring const& command, std::wstring const&) {
     else
         return false;
     return true;
+}
+
+void QTXEnv::execute(std::wstring const& name) {
+    if (!m_pWindow) return;
+    if (name == L"sokobanManager") m_pWindow->windows().get<MySokobanManager>().start();
 }
 
 void QTXEnv::repaint() {

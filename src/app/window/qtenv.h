@@ -31,6 +31,7 @@ public:
     void setIndexForMoveTime() override { refreshControls(); }
     void setIndexForGameTime() override { refreshControls(); }
     void showCalendar() override;
+    void execute(std::wstring const& name) override;
 
 private:
     std::unique_ptr<QDialog> m_pCalendar;

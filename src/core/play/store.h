@@ -51,10 +51,10 @@ public:
     virtual std::unordered_map<std::wstring, int> loadPositionScores(BaseGame const&) { return {}; }
 
     virtual std::vector<SokobanGroup> loadSokobanGroup() { return {}; }
-    // A new set gets its id; of a stored one only the header is written.
-    virtual void saveSokobanLevel(SokobanGroup&) {}
+    // A new set gets its id; of a stored one only the header is written. false: nothing was written.
+    virtual bool saveSokobanLevel(SokobanGroup&) { return false; }
     virtual void setSokobanSolution(int /*set*/, int /*seq*/, std::wstring const&) {}
-    virtual void deleteSokobanSet(int) {}
+    virtual bool deleteSokobanSet(int) { return false; }
 
     virtual void saveSudoku(std::wstring const& /*puzzle*/, std::wstring const& /*solution*/,
                             int /*freeCells*/) {}
