@@ -17,9 +17,9 @@ wstring const g_folder = L":/images/";
 
 // Names of pictures that lie in other files.
 constexpr std::pair<wchar_t const*, wchar_t const*> g_otherFiles[] = {
-    {L"folder_open.png", L"open_box.png"},    {L"checkers_rs_rower.png", L"checkers_rs_tower.png"},
-    {L"face_win.png", L"face_smile.png"},     {L"face_lose.png", L"face_sad.png"},
-    {L"sokoban.png", L"sokoban/sokoban.png"}, {L"treausure.png", L"sokoban/treausure.png"},
+    {L"folder_open.png", L"open_box.png"},        {L"checkers_rs_rower.png", L"checkers_rs_tower.png"},
+    {L"face_win.png", L"face_smile.png"},         {L"face_lose.png", L"face_sad.png"},
+    {L"treausure.png", L"sokoban/treausure.png"},
 };
 
 } // namespace
@@ -115,7 +115,8 @@ void HelperBoard::loadPieces() {
     };
     pair(m_images.catsDogs, L"dog.png", L"cat.png");
     pair(m_images.musketeers, L"musketeers.png", L"soldier.png");
-    pair(m_images.sokoban, L"sokoban.png", L"treausure.png");
+    m_images.sokoban[STONE_X] = picture(L"sokoban/sokoban");
+    m_images.sokoban[STONE_O] = picture(L"sokoban/treausure");
     m_images.boxOnGoal = picture(L"sokoban/box_on_goal");
 }
 

@@ -52,7 +52,7 @@ void Warehouse::draw(PieceImages const& images) const {
 
 void Warehouse::drawFloor(CELL const& cell) const {
     int const x = cell.m_left, y = cell.m_top, depth = m_size / 10;
-    bool const isPicked = &cell == m_board.m_pSelectedFrom;
+    bool const isPicked = &cell == m_board.m_pSelectedFrom && cell.m_shownStone == STONE_X;
     fill(x, y, m_size, m_size, mixed(floorColor(), BLACK, 0.12));
     fill(x + 1, y + 1, m_size - 1, m_size - 1, floorColor());
     if (cell.m_mark) drawGoal(cell);

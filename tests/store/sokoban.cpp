@@ -65,6 +65,7 @@ TEST_CASE("sokoban: levels of two sizes through Undo, a file, a deletion and new
     CHECK(run.board.m_cols < 29);
     CHECK(nuvik::loadFile(file) == L"");
     CHECK(run.engine.m_cellCount == 2 * 29);
+    CHECK(run.engine.undo(false)); // the file has the whole game
     CHECK(run.play(L"z1-aa1") == move_WIN);
     CHECK(run.sets[Place{4, 0}].solution == L"");
 }
