@@ -1,9 +1,11 @@
 // What is shown, and the steps of a board's picture.
 #include "paint/gboard.h"
 
+#include "base/color.h"
 #include "core/play/diagram.h"
 #include "core/play/xbase.h"
 #include "paint/rulepage.h"
+#include "paint/warehouse.h"
 
 #include <utility>
 
@@ -114,6 +116,7 @@ void GBoard::findMarkedCells() {
 
 void GBoard::drawPosition() {
     findMarkedCells();
+    if (m_pGame->m_sideNaming == pieces_SOKOBAN) return drawWarehouse();
     drawField();
     drawGrid();
     drawLastMove();
@@ -122,6 +125,15 @@ void GBoard::drawPosition() {
     drawMark();
     drawStones(m_cacheBackground ? 2 : 0);
     drawComingMove();
+}
+
+void GBoard::drawWarehouse() {
+    Warehouse const warehouse(*m_pGraphics, *m_pBoard);
+    warehouse.drawBuilding();
+    if (m_pMarkedFrom) // only a frame: a goal shall show under the keeper
+        drawCellShape(m_pMarkedFrom,
+                      mylb::outlined(mylb::toRGB(g_curStyle->evenSelectedCell.edge), strokeWidth()));
+    warehouse.drawPieces(m_images);
 }
 
 void GBoard::drawBoard() {

@@ -75,6 +75,7 @@ private:
     void drawPosition();
 
     // The field under everything, and what lies over its grid.
+    void drawWarehouse(); // sokoban has a picture of its own
     void drawField();
     void drawFrame();
     void drawBoardImage();

@@ -1,36 +1,27 @@
 #include "paint/warehouse.h"
 
+#include "base/color.h"
 #include "base/style.h"
 #include "core/board/board.h"
 
 #include <algorithm>
 
-using mylb::ColorValue;
+using mylb::BaseRGB;
+using mylb::mix;
 
 namespace {
 
-constexpr ColorValue WHITE{1, 1, 1, 1}, BLACK{0, 0, 0, 1};
-constexpr ColorValue SHADOW{0, 0, 0, 0.16};
+constexpr BaseRGB WHITE{255, 255, 255}, BLACK{0, 0, 0};
+constexpr double SHADOW = 0.16;
 constexpr int COURSES = 4; // of bricks in a cell; an even number, so that the bond goes on in the next one
 
-ColorValue mixed(ColorValue a, ColorValue b, double share) {
-    auto const mix = [share](double from, double to) { return from + (to - from) * share; };
-    return {mix(a.red, b.red), mix(a.green, b.green), mix(a.blue, b.blue), 1};
-}
-
 // The scheme's board, paler the stronger it is: a dark one stays dark.
-ColorValue floorColor() {
-    ColorValue const board = g_curStyle->board.values[0];
-    return mixed(board, WHITE, 0.75 * std::max({board.red, board.green, board.blue}));
+BaseRGB floorColor() {
+    mylb::ColorValue const board = g_curStyle->board.values[0];
+    return mix(mylb::toRGB(board), WHITE, 0.7 * std::max({board.red, board.green, board.blue}));
 }
 
-ColorValue goalColor() { return g_curStyle->marked[1].values[0]; }
-
-mylb::BaseColorItem plain(ColorValue color) {
-    mylb::BaseColorItem item;
-    item.values[0] = color;
-    return item;
-}
+BaseRGB goalColor() { return mylb::meanColor(g_curStyle->marked[1]); }
 
 } // namespace
 
@@ -40,48 +31,46 @@ Warehouse::Warehouse(mylb::MyGraphics& surface, BaseBoard const& board)
     , m_size(board.m_layout.m_cellWidth)
     , m_line(std::max(m_size / 40, 1)) {}
 
-void Warehouse::draw(PieceImages const& images) const {
+void Warehouse::drawBuilding() const {
     for (CELL const& cell : m_board.cells()) {
         if (cell.m_shownStone == STONE_BLOCKED)
             drawWall(cell);
         else if (cell.m_shownStone != STONE_OFF_BOARD)
             drawFloor(cell);
     }
-    drawPieces(images);
 }
 
 void Warehouse::drawFloor(CELL const& cell) const {
     int const x = cell.m_left, y = cell.m_top, depth = m_size / 10;
-    bool const isPicked = &cell == m_board.m_pSelectedFrom && cell.m_shownStone == STONE_X;
-    fill(x, y, m_size, m_size, mixed(floorColor(), BLACK, 0.12));
+    fill(x, y, m_size, m_size, mix(floorColor(), BLACK, 0.12));
     fill(x + 1, y + 1, m_size - 1, m_size - 1, floorColor());
     if (cell.m_mark) drawGoal(cell);
-    if (isPicked) m_surface.drawBorder(x, y, m_size, m_size, g_curStyle->evenSelectedCell);
 
     // The light comes from the upper left.
     int const below = isWall(cell.m_row - 1, cell.m_col) ? depth : 0;
-    if (below) fill(x, y, m_size, depth, SHADOW);
+    if (below) fill(x, y, m_size, depth, BLACK, SHADOW);
     if (isWall(cell.m_row, cell.m_col - 1))
-        fill(x, y + below, depth, m_size - below, SHADOW);
+        fill(x, y + below, depth, m_size - below, BLACK, SHADOW);
     else if (!below && isWall(cell.m_row - 1, cell.m_col - 1))
-        fill(x, y, depth, depth, SHADOW);
+        fill(x, y, depth, depth, BLACK, SHADOW);
 }
 
 // The whole cell is tinted, so that it shows around the keeper.
 void Warehouse::drawGoal(CELL const& cell) const {
-    fill(cell.m_left + 1, cell.m_top + 1, m_size - 1, m_size - 1, mixed(floorColor(), goalColor(), 0.45));
-    auto const disc = [&](int radius, ColorValue color) {
-        m_surface.drawEllipse(cell.m_x - radius, cell.m_y - radius, 2 * radius, 2 * radius, plain(color));
+    fill(cell.m_left + 1, cell.m_top + 1, m_size - 1, m_size - 1, mix(floorColor(), goalColor(), 0.45));
+    auto const disc = [&](int radius, BaseRGB color) {
+        m_surface.drawEllipse(cell.m_x - radius, cell.m_y - radius, 2 * radius, 2 * radius,
+                              mylb::filled(color));
     };
-    disc(m_size / 4 + m_line, mixed(goalColor(), BLACK, 0.45));
+    disc(m_size / 4 + m_line, mix(goalColor(), BLACK, 0.45));
     disc(m_size / 4 - m_line, goalColor());
 }
 
 void Warehouse::drawWall(CELL const& cell) const {
     int const x = cell.m_left, y = cell.m_top;
-    ColorValue const brick = g_curStyle->block.values[0];
-    ColorValue const joint = mixed(brick, BLACK, 0.35), edge = mixed(brick, BLACK, 0.6);
-    fill(x, y, m_size, m_size, mixed(brick, WHITE, 0.08));
+    BaseRGB const brick = mylb::toRGB(g_curStyle->block.values[0]);
+    BaseRGB const joint = mix(brick, BLACK, 0.35), edge = mix(brick, BLACK, 0.6);
+    fill(x, y, m_size, m_size, mix(brick, WHITE, 0.08));
     for (int course = 0; course < COURSES; ++course) {
         int const top = y + course * m_size / COURSES, bottom = y + (course + 1) * m_size / COURSES;
         fill(x, top, m_size, m_line, joint);
@@ -114,8 +103,8 @@ void Warehouse::drawPieces(PieceImages const& images) const {
     }
 }
 
-void Warehouse::fill(int x, int y, int w, int h, ColorValue color) const {
-    m_surface.drawRectangle(x, y, w, h, plain(color));
+void Warehouse::fill(int x, int y, int w, int h, BaseRGB color, double alpha) const {
+    m_surface.drawRectangle(x, y, w, h, mylb::filled(color, alpha));
 }
 
 bool Warehouse::isWall(int row, int col) const {

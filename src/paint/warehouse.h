@@ -11,14 +11,14 @@ class Warehouse {
 public:
     Warehouse(mylb::MyGraphics&, BaseBoard const&);
 
-    void draw(PieceImages const&) const;
+    void drawBuilding() const;
+    void drawPieces(PieceImages const&) const;
 
 private:
     void drawFloor(CELL const&) const;
     void drawGoal(CELL const&) const;
     void drawWall(CELL const&) const;
-    void drawPieces(PieceImages const&) const;
-    void fill(int x, int y, int w, int h, mylb::ColorValue) const;
+    void fill(int x, int y, int w, int h, mylb::BaseRGB, double alpha = 1) const;
     bool isWall(int row, int col) const;
 
     mylb::MyGraphics& m_surface;

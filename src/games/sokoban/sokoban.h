@@ -31,7 +31,6 @@ public:
 
     std::wstring getStoneInfoText() const override;
     bool isShowStoneCount() const override { return false; }
-    bool drawLine(mylb::MyGraphics*) const override { return false; } // no arrow across the keeper
     MyMenuP* getGameMenu() override;
     CommandAnswer onCommand(int code, MenuItem*) override;
 
