@@ -134,6 +134,12 @@ void GBoard::drawWarehouse() {
         drawCellShape(m_pMarkedFrom,
                       mylb::outlined(mylb::toRGB(g_curStyle->evenSelectedCell.edge), strokeWidth()));
     warehouse.drawPieces(m_images);
+    // The ring of a target alone would get lost on a box.
+    for (CELL const& cell : m_pBoard->cells()) {
+        if (cell.m_shownStone != STONE_O || cell.m_available != available_YES || !m_pMarkedFrom) continue;
+        drawPoint(cell, ofCell(0.2), mylb::filled({255, 255, 255}));
+        drawPoint(cell, ofCell(0.13), g_curStyle->availableBox);
+    }
 }
 
 void GBoard::drawBoard() {

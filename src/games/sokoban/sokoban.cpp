@@ -26,6 +26,14 @@ std::wstring turnedIfPlayed(std::wstring solution) {
     return solution;
 }
 
+// So that the eye keeps its place, and a long one can be broken into lines.
+std::wstring inGroups(std::wstring const& letters) {
+    constexpr size_t GROUP = 5;
+    std::wstring text;
+    for (size_t i = 0; i < letters.size(); i += GROUP) text += (i ? L" " : L"") + letters.substr(i, GROUP);
+    return text;
+}
+
 } // namespace
 
 Sokoban::Sokoban()
@@ -227,7 +235,7 @@ void Sokoban::solve() {
     if (!m_place && m_unlisted.board != m_first.text())
         m_unlisted = {.board = m_first.text(), .solution = {}};
     SokobanItem const& level = m_place ? m_sets[*m_place] : m_unlisted;
-    if (!level.solution.empty()) return env->message(turnedIfPlayed(level.solution));
+    if (!level.solution.empty()) return env->message(inGroups(turnedIfPlayed(level.solution)));
 
     env->note(L"Looking for the shortest solution. Once it is found, \"Solve\" shows it.", NOTE_SECONDS);
     int const setId = m_place ? m_sets[m_place->set].id : -1;
