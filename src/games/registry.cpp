@@ -126,6 +126,8 @@ GAME(CanadaGiveAwayCheckers);
 GAME(Puzzle15);
 
 // ----- shogi
+#include "games/eastern/shogi.h"
+GAME(Shogi);
 
 // ----- small
 #include "games/small/isola.h"
@@ -152,6 +154,8 @@ GAME(Papillon);
 GAME(Breakthru);
 
 // ----- xiangqi
+#include "games/eastern/xiangqi.h"
+GAME(Xiangqi);
 
 // ----- making them
 

@@ -1,12 +1,27 @@
 #include "paint/dropstonepanel.h"
 
 #include "base/graphics.h"
+#include "base/style.h"
 #include "core/play/xbase.h"
 #include "paint/gboard.h"
 
 #include <algorithm>
 
+namespace {
+
+constexpr int MARGIN = 8;
+
+void drawFrame(mylb::MyGraphics& g, int x, int y, int size) {
+    g.drawRectangle(x, y, size, size, g_curStyle->selectedCell);
+    int const right = x + size - 1, bottom = y + size - 1;
+    mylb::MyPoint<int> const frame[] = {{x + 1, y + 1}, {right, y + 1}, {right, bottom}, {x + 1, bottom}, {x + 1, y + 1}};
+    g.drawLines(frame, 5);
+}
+
+} // namespace
+
 void DropStonePanel::draw(mylb::MyGraphics* g, int width, int height) {
+    g->drawRectangle(0, 0, width, height, g_curStyle->board);
     m_entries.clear();
     BaseGame const* const game = XEngine::pMe->m_pGame;
     if (!game) return;
@@ -15,24 +30,17 @@ void DropStonePanel::draw(mylb::MyGraphics* g, int width, int height) {
     int const count = int(m_entries.size());
     if (!count) return;
 
-    int const size = m_cellSize = std::min(height / (count + 8), 30);
-    int const columns = size + count * (size + 8) > height ? 2 : 1;
-    int const rows = (count + columns - 1) / columns;
-    int const rowHeight = std::min(size + 8, (height - size) / rows);
-    int const left = (width - size) / columns - 8;
+    // As large as they fit, in one column or in two.
+    auto const sizeIn = [&](int columns) {
+        return std::min(width / columns, (height - 2 * MARGIN) / ((count + columns - 1) / columns));
+    };
+    int const columns = sizeIn(2) > sizeIn(1) ? 2 : 1;
+    int const size = m_cellSize = sizeIn(columns);
     for (int i = 0; i < count; ++i) {
         Entry& entry = m_entries[i];
-        int const x = entry.x = left + i % columns * (size + 8);
-        int const y = entry.y = size + i / columns * rowHeight;
-        if (i == m_selected && XEngine::pMe->m_sideToMove == m_side) {
-            int const near = -4, far = size + 4;
-            mylb::MyPoint<int> const frame[] = {{x + near, y + near},
-                                                {x + far, y + near},
-                                                {x + far, y + far},
-                                                {x + near, y + far},
-                                                {x + near, y + near}};
-            g->drawLines(frame, 5);
-        }
+        int const x = entry.x = (width - columns * size) / 2 + i % columns * size;
+        int const y = entry.y = MARGIN + i / columns * size;
+        if (i == m_selected && XEngine::pMe->m_sideToMove == m_side) drawFrame(*g, x, y, size);
         GBoard::me->drawStone(g, nullptr, entry.type, m_side, x + size / 2, y + size / 2, size, size);
     }
 }

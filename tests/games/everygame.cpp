@@ -10,11 +10,20 @@
 #include <doctest/doctest.h>
 
 #include <cstdlib>
+#include <map>
 #include <set>
 
 namespace {
 
 using Cells = std::pair<int, int>;
+using Move = std::tuple<int, int, STONE_TYPE>; // with what is dropped, or promoted to
+
+bool isDrop(XMove const& move) { return move.from < 0 && XEngine::pMe->m_pGame->m_dropsFromHand; }
+
+bool hasRivals(XMove const& move, std::vector<XMove> const& legal) {
+    auto const sameCells = [&](XMove const& other) { return other.from == move.from && other.to == move.to; };
+    return std::ranges::count_if(legal, sameCells) > 1;
+}
 
 // All that tells one position from another.
 struct Snapshot {
@@ -23,7 +32,7 @@ struct Snapshot {
     STONE side;
     int moveNumber;
     std::vector<int> tiles;
-    std::set<Cells> moves;
+    std::set<Move> moves;
 
     explicit Snapshot(Program& p)
         : cells(p.board.saveToString(p.engine.m_sideToMove))
@@ -33,7 +42,7 @@ struct Snapshot {
         if (p.base.m_pGame->m_showTags)
             for (CELL const& cell : p.board.cells()) tiles.push_back(cell.m_tag);
         if (p.base.m_pGame->m_isEnded) return;
-        for (XMove const& move : p.legalMoves()) moves.emplace(move.from, move.to);
+        for (XMove const& move : p.legalMoves()) moves.emplace(move.from, move.to, move.type);
     }
     bool operator==(Snapshot const&) const = default;
 };
@@ -50,17 +59,14 @@ void checkTrying(Program& p, std::vector<XMove> const& legal) {
 
 // The targets marked for a picked piece, or for a stone to be placed, are those of the legal moves.
 void checkMarks(Program& p, std::vector<XMove> const& legal) {
-    std::set<Cells> expected, marked;
-    std::set<int> sources;
-    for (XMove const& move : legal) {
-        expected.emplace(move.from, move.to);
-        sources.insert(move.from);
-    }
-    for (int const source : sources) {
+    std::map<std::pair<int, STONE_TYPE>, std::set<int>> expected, marked; // by source, or by piece in hand
+    for (XMove const& move : legal) expected[{move.from, isDrop(move) ? move.type : type_STONE}].insert(move.to);
+    for (auto const& [chosen, targets] : expected) {
+        auto const [source, dropped] = chosen;
         p.base.m_pGame->onSelectCell(p.board.cell(source), p.engine.m_sideToMove);
+        if (dropped) p.base.m_pGame->selectDrops(dropped);
         for (CELL const& cell : p.board.cells())
-            if (cell.m_available == available_YES && cell.m_index != source)
-                marked.emplace(source, cell.m_index);
+            if (cell.m_available == available_YES && cell.m_index != source) marked[chosen].insert(cell.m_index);
     }
     p.board.clearSelection();
     CHECK(marked == expected);
@@ -70,7 +76,8 @@ std::vector<MoveNotation> notationsOf(BaseGame const& game) {
     std::vector<MoveNotation> notations{game.getMoveNotation()};
     for (MoveNotation const notation : game.m_otherNotations) {
         if (notation == notation_NONE) break;
-        notations.push_back(notation);
+        bool const namesNoDrops = notation == notation_AN && game.m_dropsFromHand;
+        if (!namesNoDrops) notations.push_back(notation);
     }
     return notations;
 }
@@ -84,6 +91,7 @@ void checkTexts(Program& p, std::vector<XMove> const& legal) {
             CAPTURE(text);
             CHECK(p.board.fromString(text, notation, read));
             CHECK(Cells(read.from, read.to) == Cells(move.from, move.to));
+            if (isDrop(move) || hasRivals(move, legal)) CHECK(read.type == move.type);
         }
 }
 
@@ -167,16 +175,17 @@ void checkHint(Program& p) {
     Snapshot const before(p);
     CHECK(p.base.advise());
     CHECK(Snapshot(p) == before);
-    if (!game.m_ownAdvice) CHECK(before.moves.contains({p.board.m_highlightFrom, p.board.m_highlightTo}));
+    auto const isAdvised = [&](XMove const& move) {
+        return move.from == p.board.m_highlightFrom && move.to == p.board.m_highlightTo;
+    };
+    if (!game.m_ownAdvice) CHECK(std::ranges::any_of(p.legalMoves(), isAdvised));
     p.board.clearSelection();
 }
 
 enum class Hand { program, clicks, drag };
 
 void play(Program& p, XMove const& move, std::vector<XMove> const& legal, Hand hand) {
-    auto const sameCells = [&](XMove const& other) { return other.from == move.from && other.to == move.to; };
-    bool const asks =
-        std::ranges::count_if(legal, sameCells) > 1 || (move.from < 0 && move.type != type_STONE);
+    bool const asks = !isDrop(move) && (hasRivals(move, legal) || (move.from < 0 && move.type != type_STONE));
     int const before = p.engine.m_moveNumber;
     CELL const *const from = p.board.cell(move.from), *const to = p.board.cell(move.to);
     if (hand == Hand::program || asks) {
@@ -184,12 +193,14 @@ void play(Program& p, XMove const& move, std::vector<XMove> const& legal, Hand h
     } else if (hand == Hand::drag && from) {
         p.drag(from, to);
     } else {
+        if (isDrop(move)) p.base.m_pGame->selectDrops(move.type);
         if (from && p.board.m_pSelectedFrom != from) p.click(from);
         p.click(to);
         if (p.engine.m_moveNumber == before) p.click(to);
     }
     REQUIRE(p.engine.m_moveNumber > before);
     CHECK(p.engine.m_history[before].to == move.to);
+    if (isDrop(move) || hasRivals(move, legal)) CHECK(p.engine.m_history[before].typeTo == move.type);
 }
 
 void playAtRandom(Program& p, int most) {

@@ -1,7 +1,7 @@
 """The men of the games and the dice. All are stored at twice the size at which they are shown."""
 from .layers import layer, svg
 
-RED, BLACK = "#b01818", "#1b1b1b"
+RED, BLUE, BLACK = "#b01818", "#14307f", "#1b1b1b"
 
 
 def chess():
@@ -33,14 +33,14 @@ GOLD = "789462"
 SHOGI = [
     ("p", "歩", "P", "glyph", "8", ""),
     ("k", "玉王", "K", "glyph:♟=♚", "78946123", ""),
-    ("g", "金", "G", "shield:#1b1b1b=#a87408", GOLD, ""),
-    ("s", "銀", "S", "shield:#1b1b1b=#66717f", "78913", ""),
+    ("g", "金", "G", "sun", GOLD, ""),
+    ("s", "銀", "S", "moon", "78913", ""),
     ("l", "香", "L", "spear", "", "8"),
     ("n", "桂", "N", "glyph:♟=♞", "+", ""),
     ("b", "角", "B", "glyph:♟=♝", "", "7913"),
     ("r", "飛", "R", "glyph:♟=♜", "", "8462"),
     ("pp", "と", "+P", "glyph", GOLD, ""),
-    ("ps", "全", "+S", "shield", GOLD, ""),
+    ("ps", "全", "+S", "moon", GOLD, ""),
     ("pb", "馬", "+B", "glyph:♟=♝", "8462", "7913"),
     ("pr", "竜", "+R", "glyph:♟=♜", "7913", "8462"),
     ("pl", "杏", "+L", "spear", GOLD, ""),
@@ -93,7 +93,7 @@ def xiangqi():
         ("general", "帥將", "glyph:♟=♚"),
     ]
     for piece, signs, figure in pieces:
-        for side, sign, ink in zip("wb", signs, (RED, BLACK)):
+        for side, sign, ink in zip("wb", signs, (RED, BLUE)):
             disc = layer("pieces/xiangqi", f"{RED}={ink}")
             signed = svg(96, disc, layer("pieces/sign", f"王={sign}", "JP=SC", f"{BLACK}={ink}", at="-5,-12,1.1"))
             western = svg(96, disc, layer(f"pieces/{figure}", f"{BLACK}={ink}", at="17,14,0.65"))

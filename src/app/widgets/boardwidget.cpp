@@ -54,33 +54,18 @@ void WidgetBoard::mouseMoveEvent(QMouseEvent* event) {
 void WidgetBoard::mousePressEvent(QMouseEvent* event) {
     XBase& base = *XBase::me();
     if (base.m_engine.m_busy || (nuvik::isOnServer() && !MyNetClient::m_pNetClient->isOwnTurn())) return;
-    m_isPromotionAsked = false;
     if (base.m_mode == mode_MENU)
         sg::onMenuSelect(event->x(), event->y());
-    else if (MyMenuP::isTextPage() || asksForPromotion(*event))
+    else if (MyMenuP::isTextPage())
         return;
     else
         BaseBoard::pMe->onCellDown(event->x(), event->y(), event->button() == Qt::RightButton);
     update();
 }
 
-// A legal move of the piece picked up that may promote leaves the choice to the person.
-bool WidgetBoard::asksForPromotion(QMouseEvent const& event) {
-    BaseBoard& board = *BaseBoard::pMe;
-    BaseGame& game = *XBase::me()->m_pGame;
-    CELL *const from = board.m_pSelectedFrom, *const to = board.findCell(event.x(), event.y());
-    if (event.button() == Qt::RightButton || !from || !to || to->m_stone == XEngine::pMe->m_sideToMove)
-        return false;
-    if (!game.isAskForPromotion(*from, *to) || game.onMove(mtype_PRE_MOVE, to, from) == move_INVALID)
-        return false;
-    m_isPromotionAsked = true;
-    emit promotionWanted(from, to, event.pos());
-    return true;
-}
-
 void WidgetBoard::mouseReleaseEvent(QMouseEvent* event) {
     XBase& base = *XBase::me();
-    if (m_isPromotionAsked || (base.m_pGame->m_computerMayMove && base.m_engine.m_busy)) return;
+    if (base.m_pGame->m_computerMayMove && base.m_engine.m_busy) return;
     int const x = event->x(), y = event->y();
     if (base.m_mode == mode_MENU) {
         switch (base.onClick(x, y)) {

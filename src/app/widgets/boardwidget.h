@@ -3,7 +3,6 @@
 #include <QPixmap>
 #include <QWidget>
 
-class CELL;
 class HelperBoard;
 
 class WidgetBoard : public QWidget {
@@ -20,7 +19,6 @@ public:
 signals:
     void gameInfoWanted(); // the web page of the game, of the program
     void webInfoWanted();
-    void promotionWanted(CELL* from, CELL* to, QPoint); // the answer makes the move
 
 protected:
     void paintEvent(QPaintEvent*) override;
@@ -31,13 +29,11 @@ protected:
 
 private:
     void paintFrame(QRect const& changed);
-    bool asksForPromotion(QMouseEvent const&);
     void endAnimation();
     void rollDice();
 
     HelperBoard* const m_pPainter;
     QPixmap m_frame;      // as painted last; shown while the computer thinks on the board
     QPixmap m_background; // the board without its pieces, where the painter keeps it
-    bool m_isPromotionAsked = false;
     int m_ticksToWait = 0; // before the computer may start, so that speech and sound come through
 };

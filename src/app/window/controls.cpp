@@ -19,6 +19,7 @@ WindowState lookAt(XBase const& base, ViewSettings const& view) {
         .hasGameMenu = game.m_hasGameMenu,
         .hasMoveList = game.m_hasMoveList,
         .startOnlyNavigation = game.m_startOnlyNavigation,
+        .hasHands = game.m_dropsFromHand,
         .allowPass = game.m_allowPass,
         .computerPlays = game.m_computerMayMove,
         .twoComputers = !base.m_pBoard->isManPlaying(),
@@ -86,6 +87,7 @@ ControlStates controlStates(WindowState const& s) {
     show(isPage && !s.setup, control_TEXT_BAR);
     show((s.mode == mode_MENU || s.twoComputers) && !isPage && !s.setup, control_CANCEL_BAR);
     show(!covered && !s.setup, control_FILE_BAR);
+    show(s.hasHands && !s.page && s.mode != mode_MENU, control_HANDS);
 
     show(s.view.controls && !s.puzzle, control_PANEL, control_GAME_SETTINGS);
     show(s.view.moves && s.hasMoveList, control_MOVE_LIST);

@@ -64,6 +64,7 @@ enum Control {
     control_SETUP_BAR,
     control_TEXT_BAR,
     control_PANEL, // players, clocks, settings of the game and its score
+    control_HANDS, // of shogi
     control_MOVE_LIST,
     control_CLOCKS,
     control_GAME_SETTINGS, // level, players, times and score
@@ -87,6 +88,7 @@ struct WindowState {
 
     bool puzzle = false, ownAdvice = false, canGiveUp = false, hasGameMenu = false;
     bool hasMoveList = true, startOnlyNavigation = false;
+    bool hasHands = false;
     bool allowPass = false, computerPlays = true, twoComputers = false;
     bool lacksEngine = false; // only an outside engine plays the game, and there is none
     int moveNumber = 0, startMoveNumber = 0, historyLength = 0;

@@ -1,7 +1,8 @@
 // What the commands of the window do. Most hand their work to the core.
 #include "app/dialogs/input.h"
 #include "app/dialogs/preferences.h"
-#include "app/pickers/chesspickers.h"
+#include "app/pickers/promotion.h"
+#include "app/pickers/setuppicker.h"
 #include "app/pickers/towercelledit.h"
 #include "app/start/qnuvik.h"
 #include "app/start/qtappl.h"
@@ -95,26 +96,34 @@ void MainWindow::showHideControls() {
 
 void MainWindow::askForPromotion() {
     delete m_pPromotion;
-    m_pPromotion = new ChessSelectForm(this, m_base);
+    if (m_base.m_pGame->m_gameCode == game_SHOGI)
+        m_pPromotion = new PromoteAsk(this, m_base);
+    else
+        m_pPromotion = new ChessSelectForm(this, m_base);
     CELL const& target = *m_base.m_pBoard->m_pSelectedTo;
     auto const& layout = m_base.m_pBoard->m_layout;
     QPoint const board = m_pBoard->mapTo(this, QPoint(layout.m_offsetX, layout.m_offsetY));
     m_pPromotion->moveInside({board, m_pBoard->size()}, board + QPoint(target.m_x, target.m_y));
     m_pPromotion->show();
     m_pPromotion->raise();
+    m_pPromotion->setFocus();
 }
 
 bool MainWindow::selectStone(CELL* cell) {
-    auto const pick = [cell](auto& picker) {
-        picker.m_pCell = cell;
-        picker.show();
-        return true;
-    };
     BaseGame const& game = *m_base.m_pGame;
-    if (game.m_sideNaming == pieces_TOWERS)
-        return cell->m_available == available_NEVER || pick(m_windows.get<TowerCellEdit>());
-    if (game.m_gameCode == game_CHESS) return pick(m_windows.get<MyChessSelectStone>());
-    return false;
+    if (game.m_sideNaming == pieces_TOWERS) {
+        if (cell->m_available == available_NEVER) return true;
+        TowerCellEdit& editor = m_windows.get<TowerCellEdit>();
+        editor.m_pCell = cell;
+        editor.show();
+        return true;
+    }
+    switch (game.m_gameCode) {
+    case game_CHESS: m_windows.get<MyChessSelectStone>().pickFor(cell); return true;
+    case game_SHOGI: m_windows.get<MyShogiSelectStone>().pickFor(cell); return true;
+    case game_XIANGQI: m_windows.get<MyXiangqiSelectStone>().pickFor(cell); return true;
+    default: return false;
+    }
 }
 
 // ----- names

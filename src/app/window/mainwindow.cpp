@@ -1,9 +1,9 @@
 #include "app/window/mainwindow.h"
 
 #include "app/dialogs/players.h"
-#include "app/pickers/chesspickers.h"
 #include "app/server/networkbox.h"
 #include "app/server/serverwindow.h"
+#include "app/pickers/promotion.h"
 #include "app/sound/sound.h"
 #include "app/sound/speech.h"
 #include "app/start/qnuvik.h"
@@ -12,6 +12,7 @@
 #include "app/widgets/boardwidget.h"
 #include "app/widgets/note.h"
 #include "app/widgets/tableviewdelegate.h"
+#include "app/widgets/shogidrops.h"
 #include "app/window/actions.h"
 #include "app/window/movegrid.h"
 #include "app/window/playersbox.h"
@@ -45,6 +46,7 @@ QString const LONG_CLICK = "Long Click";
 MainWindow::MainWindow(MyQNuvik& base)
     : m_base(base)
     , m_pBoard(new WidgetBoard(&m_painter, this))
+    , m_hands{new WidgetShogiDrops(STONE_X, m_pBoard), new WidgetShogiDrops(STONE_O, m_pBoard)}
     , m_pNote(new MyNote(m_pBoard))
     , m_pSounds(new SoundPlayer(this))
     , m_pSpeech(new Speech(this)) {
@@ -61,7 +63,9 @@ MainWindow::MainWindow(MyQNuvik& base)
     auto* const layout = new QHBoxLayout(centre);
     layout->setContentsMargins(0, 0, 0, 0);
     layout->setSpacing(0);
+    layout->addWidget(m_hands[STONE_X]);
     layout->addWidget(m_pBoard, 1);
+    layout->addWidget(m_hands[STONE_O]);
     layout->addWidget(m_pPanel);
     setCentralWidget(centre);
     m_pBoard->setFocusPolicy(Qt::ClickFocus);
@@ -260,7 +264,14 @@ void MainWindow::setPrompt(std::wstring const& prompt, std::wstring const& icon)
 
 void MainWindow::showNote(std::wstring const& text, int seconds) { m_pNote->start(text, seconds); }
 
-void MainWindow::repaintBoard() { m_pBoard->update(); }
+void MainWindow::repaintBoard() {
+    m_pBoard->update();
+    repaintHands();
+}
+
+void MainWindow::repaintHands() {
+    for (WidgetShogiDrops* const hand : m_hands) hand->update();
+}
 
 void MainWindow::onSecond() {
     m_pClock->setText(QTime::currentTime().toString(Qt::TextDate));
@@ -311,6 +322,8 @@ void MainWindow::refresh() {
     m_pSettings->setVisible(states[control_GAME_SETTINGS].visible);
     m_pMoveTable->setVisible(moves);
     m_pNetwork->setVisible(nuvik::isOnServer());
+    for (WidgetShogiDrops* const hand : m_hands) hand->setVisible(states[control_HANDS].visible);
+    repaintHands();
     for (QAction* const action : m_recentFiles) action->setEnabled(states[control_RECENT_FILES].enabled);
     m_pPlayers->refresh(states);
     players const* const matchDialog = m_windows.find<players>();

@@ -8,12 +8,12 @@
 #include <QPointer>
 
 class CELL;
-class ChessSelectForm;
 class MoveModel;
 class MyNote;
 class MyQNuvik;
 class NetworkBox;
 class PlayersBox;
+class PromotionQuestion;
 class QComboBox;
 class QLabel;
 class QMenu;
@@ -22,6 +22,7 @@ class SettingsBox;
 class SoundPlayer;
 class Speech;
 class WidgetBoard;
+class WidgetShogiDrops;
 
 class MainWindow : public QMainWindow {
     Q_OBJECT
@@ -44,6 +45,7 @@ public:
     void refresh();      // every control, from one look at the game
     void refreshLater(); // once, however often it is asked for
     void repaintBoard();
+    void repaintHands();
     void playSound(xSound);
     bool speak(std::wstring const& text, bool force); // false: nothing will be heard
     void hideText();                                  // what was explained is over
@@ -131,6 +133,7 @@ private:
 
     std::array<QAction*, controls_TOTAL> m_actions{}; // of commands, menus and tool bars
     WidgetBoard* m_pBoard;
+    std::array<WidgetShogiDrops*, 2> m_hands; // by side
     QWidget* m_pPanel; // beside the board
     PlayersBox* m_pPlayers;
     NetworkBox* m_pNetwork;
@@ -142,7 +145,7 @@ private:
     SoundPlayer* m_pSounds;
     Speech* m_pSpeech;
     QComboBox* m_pTextZoom;
-    QPointer<ChessSelectForm> m_pPromotion;
+    QPointer<PromotionQuestion> m_pPromotion;
 
     std::vector<QAction*> m_recentFiles; // and the line above them
     QString m_folder;                    // of the game file chosen last

@@ -2,9 +2,11 @@
 
 #include "app/dialogs/calendar.h"
 #include "app/dialogs/sokobanmanager.h"
+#include "app/pickers/setuppicker.h"
 #include "app/start/qtappl.h"
 #include "app/window/mainwindow.h"
 #include "base/text.h"
+#include "core/play/xbase.h"
 
 void QTXEnv::onNewGame(BaseGame*) {
     if (m_pWindow) m_pWindow->onNewGame();
@@ -51,6 +53,23 @@ void QTXEnv::onComputer(bool busy) {
 }
 
 bool QTXEnv::selectCellSetupMode(CELL* cell) { return m_pWindow && m_pWindow->selectStone(cell); }
+
+bool QTXEnv::selectInHandSetupMode(STONE side, int kind) {
+    if (!m_pWindow || XBase::me()->m_pGame->m_gameCode != game_SHOGI) return false;
+    m_pWindow->windows().get<MyShogiSelectStone>().pickForHand(side, STONE_TYPE(type_SHOGI_PAWN + kind));
+    return true;
+}
+
+void QTXEnv::selectDropStone(STONE side, STONE_TYPE type) {
+    if (!GBoard::me) return;
+    GBoard::me->m_dropPanels[side].reset();
+    GBoard::me->m_dropPanels[side].selectByType(type);
+    repaintShogiDrops();
+}
+
+void QTXEnv::repaintShogiDrops() {
+    if (m_pWindow) m_pWindow->repaintHands();
+}
 
 void QTXEnv::message(std::wstring const& text) { mylb::MyQTAppl::m_pMyQtAppl->message(text); }
 

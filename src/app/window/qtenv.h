@@ -24,6 +24,9 @@ public:
     void note(std::wstring const&, int seconds) override;
     void message(std::wstring const&) override;
     bool selectCellSetupMode(CELL*) override;
+    bool selectInHandSetupMode(STONE, int kind) override;
+    void selectDropStone(STONE, STONE_TYPE) override;
+    void repaintShogiDrops() override;
     void onCommand(int code) override;
     bool onCommand(std::wstring const& command, std::wstring const& argument) override;
     void repaint() override;

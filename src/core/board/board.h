@@ -140,7 +140,7 @@ public:
     bool m_rowsFromTop = false;  // the person's choice
     bool m_readsFromTop = false; // the game's
     bool rowsFromTop() const { return m_rowsFromTop || m_readsFromTop; }
-    mylb::IRect m_repaintRect, m_footerRect, m_headerRect;
+    mylb::IRect m_repaintRect, m_footerRect;
     bool m_animationRunning = false;
 
     void setSizes(int width, int height, OutputAttributes* = nullptr, int marginX = 0, int marginY = 0);
@@ -149,8 +149,7 @@ public:
     void setSizes8(OutputAttributes&) const;
     void setRowStartFromTop(bool);
     CELL* findCell(int x, int y, OutputAttributes* = nullptr);
-    int findHeaderRowValue(int x, int y) const; // column 0 to 8, -1 outside
-    int findFooterRowValue(int x, int y) const;
+    int findFooterRowValue(int x, int y) const; // column 0 to 8, -1 outside
     void updateRectToUpdate(CELL const&);
     void updateRectToUpdate(int x, int y);
     int setNextAnimationPoint(); // 0 nothing runs, 1 running, 2 just ended

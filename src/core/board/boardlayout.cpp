@@ -127,15 +127,13 @@ CELL* BaseBoard::findCell(int x, int y, OutputAttributes* pAttr) {
     return nearest != cells().end() && distance(*nearest) <= m_layout.m_cellWidth ? &*nearest : nullptr;
 }
 
-// ----- the rows of nine above and below the board
+// ----- the row of nine below the board
 
-static int columnOfNine(mylb::IRect const& row, int x, int y) {
+int BaseBoard::findFooterRowValue(int x, int y) const {
+    mylb::IRect const& row = m_footerRect;
     if (row.right <= row.left || !row.holds(x, y)) return -1;
     return std::min(8, (x - row.left) * 9 / (row.right - row.left));
 }
-
-int BaseBoard::findHeaderRowValue(int x, int y) const { return columnOfNine(m_headerRect, x, y); }
-int BaseBoard::findFooterRowValue(int x, int y) const { return columnOfNine(m_footerRect, x, y); }
 
 // ----- animations
 

@@ -180,7 +180,7 @@ enum BoardKind : int {
     field_CHECKERED = 0,
     field_NUMBERED = 1, // checkered, its squares have numbers
     field_NUMBERED_ODD = 2,
-    field_SHOGI = 3, // with hands above and below
+    field_SHOGI = 3, // its files are numbered from the right
     field_LINES = 4, // through the middle of the cells
     field_POINTS = 5,
     field_CELLS = 6, // lines between the cells

@@ -301,9 +301,8 @@ public:
     virtual bool onSelectMove(CELL*, CELL*) { return true; }
     // The board, before it plays a drag that was held long. May choose XEngine::m_chosenType.
     virtual void onLongClick(CELL*, CELL*) {}
-    // The board, for a click in the row of nine below or above it. May play a move.
+    // The board, for a click in the row of nine below it. May play a move.
     virtual void onFooterRowClick(int) {}
-    virtual void onHeaderRowClick(int) {}
     // The painter, for each place of the row below: does it fit the selected cell?
     virtual bool isValidFooterValue(CELL const*, int) const { return true; }
     // The board and its widget, after they have changed m_diceMode. May set the dice and hand the turn over.
@@ -319,8 +318,6 @@ public:
     virtual STONE_TYPE getParatroup(STONE, int /*n*/) const { return type_SHOGI_KING; }
     // A strip, when a piece in it is chosen (the king: none is). Marks its targets and sets m_moveKind.
     virtual void selectDrops(STONE_TYPE) {}
-    // The window, before a clicked move: has the person a choice to promote?
-    virtual bool isAskForPromotion(CELL const& /*from*/, CELL const& /*to*/) const { return false; }
 
     // ===== Position set-up
 

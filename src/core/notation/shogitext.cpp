@@ -1,30 +1,20 @@
 // Notation of shogi: a letter, "+" before it for a promoted piece, "*" for a drop.
+#include "base/text.h"
 #include "core/game/basegame.h"
 #include "core/notation/fen.h"
 #include "core/notation/movetext.h"
+#include "core/notation/shogipieces.h"
 #include "core/play/engine.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace {
 
-constexpr std::pair<STONE_TYPE, STONE_TYPE> PROMOTIONS[] = {
-    {type_SHOGI_BISHOP, type_PROMOTED_BISHOP}, {type_SHOGI_ROOK, type_PROMOTED_ROOK},
-    {type_SHOGI_PAWN, type_PROMOTED_PAWN},     {type_SILVER, type_PROMOTED_SILVER},
-    {type_LANCE, type_PROMOTED_LANCE},         {type_SHOGI_KNIGHT, type_PROMOTED_KNIGHT}};
-
 // type_STONE: there is no such form.
 STONE_TYPE promoted(STONE_TYPE type) {
-    for (auto const& [plain, better] : PROMOTIONS)
-        if (type == plain || type == better) return better;
-    return type_STONE;
-}
-
-STONE_TYPE unpromoted(STONE_TYPE type) {
-    for (auto const& [plain, better] : PROMOTIONS)
-        if (type == better) return plain;
-    return type;
+    if (!xshogi::isPiece(type)) return type_STONE;
+    xshogi::Piece const& piece = xshogi::piece(type);
+    return piece.promoted != piece.plain ? piece.promoted : type_STONE;
 }
 
 bool isLetter(wchar_t c) { return (c >= L'a' && c <= L'z') || (c >= L'A' && c <= L'Z'); }
@@ -46,10 +36,7 @@ bool cutBack(std::wstring& text, wchar_t mark) {
 std::wstring movetext::printShogi(MoveNotation notation, CELL const* from, CELL const* to, STONE_TYPE after,
                                   wchar_t separator) {
     std::wstring out;
-    if (after >= type_SHOGI_KING && after <= type_PROMOTED_KNIGHT) {
-        if (unpromoted(after) != after) out += L'+';
-        out += nuvik::toChar(STONE_X, unpromoted(after));
-    }
+    if (xshogi::isPiece(after)) out = mylb::lowerCase(xshogi::piece(after).letters);
     if (from) from->toString(out, notation);
     if (!from)
         out += L'*';
@@ -75,7 +62,7 @@ bool movetext::readShogi(BaseBoard const& board, std::wstring text, MoveNotation
     STONE_TYPE type = type_STONE;
     if (!text.empty() && isLetter(text[0])) {
         type = nuvik::stoneTypeFromChar(text[0], type_SHOGI_KING);
-        if (type < type_SHOGI_KING || type > type_PROMOTED_KNIGHT) return false;
+        if (!xshogi::isPiece(type)) return false;
         if (isPromoted) type = promoted(type);
         if (type == type_STONE) return false;
         text.erase(0, 1);

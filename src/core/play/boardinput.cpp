@@ -68,14 +68,6 @@ bool BaseBoard::onCellUp(int x, int y) {
         }
     }
 
-    if (m_boardKind == field_SHOGI) {
-        bool const handBelow = (XEngine::pMe->m_sideToMove == STONE_X) == !m_rowsFromTop;
-        int const column = handBelow ? findFooterRowValue(x, y) : findHeaderRowValue(x, y);
-        if (column >= 0) {
-            handBelow ? game().onFooterRowClick(column) : game().onHeaderRowClick(column);
-            return true;
-        }
-    }
     if (m_boardKind == field_SUDOKU && m_pSelectedTo) {
         int const column = findFooterRowValue(x, y);
         if (column >= 0) {
@@ -145,7 +137,7 @@ bool BaseBoard::selectDrag(CELL& from, CELL& to) {
         return true;
     }
     STONE const side = XEngine::pMe->m_sideToMove;
-    if (game().m_moveKind == kind_PLACE || !mayPick(from)) return false;
+    if ((game().m_moveKind == kind_PLACE && !game().m_dropsFromHand) || !mayPick(from)) return false;
     if (!to.isFree() && !isLegal(&from, to)) {
         if (!game().m_allowOccupiedTarget) return false;
         if (to.m_stone == otherSide(side) && !game().m_allowEnemyTarget) return false;
@@ -189,10 +181,6 @@ bool BaseBoard::selectPieceOrTarget(CELL& cell) {
         if (m_pSelectedFrom == &cell) {
             if (!game().onDoubleSelectCell(&cell, side)) clearSelection();
             return true;
-        }
-        if (game().m_gameCode == game_SHOGI && MyEnv::pMe) {
-            MyEnv::pMe->selectDropStone(side, type_SHOGI_KING);
-            MyEnv::pMe->repaintShogiDrops();
         }
         selectPiece(cell);
         return true;
@@ -244,10 +232,8 @@ bool BaseBoard::selectPieceOrPlace(CELL& cell) {
 bool BaseBoard::selectPlace(CELL& cell) {
     STONE const side = XEngine::pMe->m_sideToMove;
     bool const own = cell.m_stone == side;
-    if (own && game().m_gameCode == game_SHOGI) {
-        if (MyEnv::pMe) MyEnv::pMe->selectDropStone(side, type_SHOGI_KING);
+    if (own && game().m_dropsFromHand) { // instead of the piece in hand
         selectPiece(cell);
-        if (MyEnv::pMe) MyEnv::pMe->repaintShogiDrops();
         return true;
     }
     if (!cell.isFree() && !(own ? game().m_allowOwnTarget : game().m_allowEnemyTarget) &&

@@ -179,7 +179,7 @@ void XEngine::showAdvice() {
     if (from) from->m_available = available_YES;
     if (to) to->m_available = available_YES;
     m_pBoard->m_pSelectedFrom = m_pBoard->m_pSelectedTo = nullptr;
-    if (!from && m_pGame->m_gameCode == game_SHOGI && MyEnv::pMe)
+    if (!from && m_pGame->m_dropsFromHand && MyEnv::pMe)
         MyEnv::pMe->selectDropStone(m_sideToMove, move.typeTo);
 }
 

@@ -1,4 +1,5 @@
-#include "app/pickers/chesspickers.h"
+#include "app/pickers/promotion.h"
+#include "app/pickers/setuppicker.h"
 #include "app/testwindow.h"
 #include "wide.h"
 

@@ -211,7 +211,6 @@ TEST_CASE("Columns of the rows beside the board end at the ninth") {
     CHECK(table.board.findFooterRowValue(100, 10) == 0);
     CHECK(table.board.findFooterRowValue(190, 20) == 8);
     CHECK(table.board.findFooterRowValue(191, 20) == -1);
-    CHECK(table.board.findHeaderRowValue(0, 0) == -1);
 }
 
 TEST_CASE("A position is set up by clicks, and the game may refuse it") {

@@ -1,0 +1,224 @@
+// The search of xiangqi and shogi. Every move of a position is valued as it stands, and the best few are
+// followed; at the horizon every move is followed by captures alone. Levels count down from the root.
+#pragma once
+
+#include "core/play/engine.h"
+#include "core/search/transposition.h"
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <concepts>
+#include <span>
+#include <vector>
+
+template<class Board>
+concept BeamBoard = requires(Board board, XMove* list, typename Board::Weights weights) {
+    { board.side } -> std::convertible_to<STONE>;
+    { board.searchMoves(list) } -> std::same_as<int>; // legal ones; it may leave out the useless
+    { board.captures(list) } -> std::same_as<int>;
+    { board.gain(*list) } -> std::same_as<int>; // captures with a higher one are tried first
+    board.make(*list);
+    { board.isMated() } -> std::same_as<bool>;        // a quick test, which may overlook a stalemate
+    { board.repetition() } -> std::same_as<MoveCode>; // for the side that has moved
+    { board.eval(board.side, weights) } -> std::same_as<double>;
+    { board.key() } -> std::same_as<uint64_t>;
+    Board::BEAM[0];       // so many moves are followed at each ply; the last width repeats
+    Board::CAPTURE_PLIES; // beyond the horizon
+    Board::CAPTURES_MATE; // whether a mate is looked for there
+};
+
+// As BaseGame::m_searchType numbers them. All three find the same value.
+enum class BeamType { alphaBeta, negaScout, mtdf };
+
+struct BeamTask {
+    int depth = 0; // plies before the horizon
+    BeamType type = BeamType::alphaBeta;
+    MyTranspositionTable* table = nullptr;
+    double seconds = 0; // 0: no limit. After that, or after a stop, the horizon is wherever the search is.
+    std::atomic<bool> const* stop = nullptr;
+};
+
+struct BeamResult {
+    std::vector<XMove> line; // the move to play and what is expected to follow; empty: there is no move
+    double value = 0;        // for the side to move; a mate is WIN_VALUE and the level at which it is given
+    int64_t nodes = 0;
+};
+
+template<BeamBoard Board>
+class BeamSearch {
+public:
+    BeamSearch(typename Board::Weights const& weights, BeamTask const& task)
+        : m_weights(weights)
+        , m_task(task)
+        , m_horizon(ROOT_LEVEL - std::clamp(task.depth, 0, MAX_DEPTH)) {}
+
+    // Chooses among the moves given; without any, among all.
+    BeamResult think(Board const& board, std::span<XMove const> rootMoves = {}) {
+        m_rootMoves = rootMoves;
+        if (m_task.table) m_task.table->clear();
+        BeamResult result = m_task.type == BeamType::mtdf ? mtdf(board) : pass(board, -INFINITE, INFINITE);
+        result.nodes = m_nodes;
+        return result;
+    }
+
+private:
+    static constexpr int MAX_DEPTH = 20;
+    static constexpr double INFINITE = WIN_VALUE + 2 * ROOT_LEVEL, NULL_WINDOW = 1;
+
+    struct Candidate {
+        XMove move;
+        int number;   // in the list: decides between equal values
+        double value; // for the mover, as the move leaves the board
+        bool isLast;  // it ends the game
+
+        bool operator<(Candidate const& other) const {
+            return value != other.value ? value > other.value : number < other.number;
+        }
+    };
+
+    // What the node that is being searched at a level works with.
+    struct Level {
+        std::vector<Candidate> moves;
+        std::vector<XMove> line;
+    };
+
+    BeamResult pass(Board const& board, double alpha, double beta) {
+        double const value = searchNode(board, ROOT_LEVEL, alpha, beta);
+        return {m_levels[ROOT_LEVEL].line, value};
+    }
+
+    // Closes in on the value with null windows. Only a pass that fails high has found a move.
+    BeamResult mtdf(Board const& board) {
+        BeamResult best;
+        for (double guess = 0, lower = -INFINITE, upper = INFINITE; lower < upper;) {
+            double const beta = guess == lower ? guess + NULL_WINDOW : guess;
+            BeamResult found = pass(board, beta - NULL_WINDOW, beta);
+            if (m_timeUp) return best.line.empty() ? pass(board, -INFINITE, INFINITE) : best;
+            guess = found.value;
+            (guess < beta ? upper : lower) = guess;
+            if (guess >= beta) best = std::move(found);
+        }
+        return best;
+    }
+
+    double searchNode(Board const& board, int level, double alpha, double beta) {
+        auto& [moves, line] = m_levels[level];
+        line.clear();
+        listMoves(board, level);
+        if (moves.empty()) return -WIN_VALUE - level - 1;
+
+        bool const atHorizon = level <= m_horizon || isTimeUp();
+        size_t const width = atHorizon ? moves.size() : std::min(moves.size(), beamAt(level));
+        double best = -INFINITE;
+        for (size_t i = 0; i < width; ++i) {
+            // Picked one by one, since most nodes end after a move or two.
+            std::iter_swap(moves.begin() + i, std::min_element(moves.begin() + i, moves.end()));
+            Candidate const& candidate = moves[i];
+            double const low = std::max(alpha, best);
+            // Captures only lower a move's value, so neither this one nor a later one can be better.
+            if (atHorizon && candidate.value <= low) return std::max(best, candidate.value);
+
+            m_levels[level - 1].line.clear();
+            double const value = valueOf(board, candidate, level, atHorizon, i == 0, low, beta);
+            if (value <= best) continue;
+            best = value;
+            line = m_levels[level - 1].line;
+            line.insert(line.begin(), candidate.move);
+            if (best >= beta) break;
+        }
+        return best;
+    }
+
+    double valueOf(Board board, Candidate const& candidate, int level, bool atHorizon, bool isFirst,
+                   double alpha, double beta) {
+        if (candidate.isLast) return candidate.value;
+        board.make(candidate.move);
+        if (atHorizon)
+            return -searchCaptures(board, -candidate.value, level - 1, Board::CAPTURE_PLIES, -beta, -alpha);
+
+        // A later move only has to show that it is no better.
+        if (m_task.type == BeamType::negaScout && !isFirst && alpha + NULL_WINDOW < beta) {
+            double const value = -searchKnown(board, level - 1, -alpha - NULL_WINDOW, -alpha);
+            if (value <= alpha || value >= beta) return value;
+        }
+        return -searchKnown(board, level - 1, -beta, -alpha);
+    }
+
+    // Through the transposition table.
+    double searchKnown(Board const& board, int level, double alpha, double beta) {
+        MyTranspositionTable* const table = m_task.table;
+        if (!table) return searchNode(board, level, alpha, beta);
+        // An entry answers only at its own level, where the beam is the same.
+        auto const tag = table->tag(board.key() ^ mixBits(uint64_t(level)), board.side, level, m_horizon);
+        if (auto const known = table->find(tag, alpha, beta)) {
+            m_levels[level].line.clear();
+            return *known;
+        }
+        double const value = searchNode(board, level, alpha, beta);
+        if (!m_timeUp) table->store(tag, value, alpha, beta);
+        return value;
+    }
+
+    // The side to move may capture, or be content with what the position is worth as it stands.
+    double searchCaptures(Board const& board, double standing, int level, int plies, double alpha,
+                          double beta) {
+        if (standing >= beta || plies == 0 || level == 0) return standing;
+        std::vector<Candidate>& moves = m_levels[level].moves;
+        moves.clear();
+        for (int i = 0, count = board.captures(m_list.data()); i < count; ++i)
+            moves.push_back({m_list[i], i, double(board.gain(m_list[i])), false});
+        std::sort(moves.begin(), moves.end());
+
+        double best = standing;
+        for (Candidate const& capture : moves) {
+            ++m_nodes;
+            Board after = board;
+            after.make(capture.move);
+            if (Board::CAPTURES_MATE && after.isMated()) return WIN_VALUE + level;
+            best = std::max(best, -searchCaptures(after, after.eval(after.side, m_weights), level - 1,
+                                                  plies - 1, -beta, -std::max(alpha, best)));
+            if (best >= beta) break;
+        }
+        return best;
+    }
+
+    // A mate is listed alone.
+    void listMoves(Board const& board, int level) {
+        std::span<XMove const> list = m_rootMoves;
+        if (level < ROOT_LEVEL || list.empty()) list = {m_list.data(), size_t(board.searchMoves(m_list.data()))};
+        std::vector<Candidate>& moves = m_levels[level].moves;
+        moves.clear();
+        for (XMove const& move : list) {
+            ++m_nodes;
+            Board after = board;
+            after.make(move);
+            if (after.isMated()) return moves.assign(1, {move, 0, WIN_VALUE + level, true});
+            MoveCode const code = after.repetition();
+            double const value = code == move_OK     ? after.eval(board.side, m_weights)
+                                 : code == move_LOSE ? -WIN_VALUE - level
+                                                     : 0;
+            moves.push_back({move, int(moves.size()), value, code != move_OK});
+        }
+    }
+
+    static size_t beamAt(int level) {
+        return Board::BEAM[std::min(size_t(ROOT_LEVEL - level), std::size(Board::BEAM) - 1)];
+    }
+
+    bool isTimeUp() {
+        std::chrono::duration<double> const used = std::chrono::steady_clock::now() - m_start;
+        m_timeUp |= (m_task.stop && *m_task.stop) || (m_task.seconds > 0 && used.count() >= m_task.seconds);
+        return m_timeUp;
+    }
+
+    typename Board::Weights const m_weights;
+    BeamTask const m_task;
+    int const m_horizon;
+    std::chrono::steady_clock::time_point const m_start = std::chrono::steady_clock::now();
+    std::span<XMove const> m_rootMoves;
+    std::vector<XMove> m_list = std::vector<XMove>(MAX_MOVES);
+    Level m_levels[ROOT_LEVEL + 1];
+    int64_t m_nodes = 0;
+    bool m_timeUp = false;
+};
