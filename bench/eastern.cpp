@@ -43,10 +43,12 @@ long long countMoves(Rules const& position, int depth) {
 template<class Rules>
 void compareCounting(char const* name, std::string const& protocol) {
     long long count = 0;
-    double const ours = processorSeconds(RUSAGE_SELF, [&] { count = countMoves(Rules::start(), COUNT_DEPTH); });
+    double const ours =
+        processorSeconds(RUSAGE_SELF, [&] { count = countMoves(Rules::start(), COUNT_DEPTH); });
     std::printf("\n%s: %lld positions after %d moves in %.2f s\n", name, count, COUNT_DEPTH, ours);
     std::fflush(stdout);
-    std::string const command = "printf '" + protocol + "\\nposition startpos\\ngo perft " + std::to_string(COUNT_DEPTH) +
+    std::string const command = "printf '" + protocol + "\\nposition startpos\\ngo perft " +
+                                std::to_string(COUNT_DEPTH) +
                                 "\\nquit\\n' | PATH=$PATH:/usr/games fairy-stockfish | grep Nodes";
     int status = 0;
     double const theirs = processorSeconds(RUSAGE_CHILDREN, [&] { status = std::system(command.c_str()); });
@@ -77,8 +79,10 @@ int main() {
     g_myTranspositionTable.init(MyTranspositionTable::DEFAULT_BITS);
     compareCounting<XiangqiPos>("xiangqi", "ucci");
     measureLevels(XiangqiPos::start(), 8);
-    measureLevels(*XiangqiPos::fromFEN(L"1rbak1br1/4a3c/1cn3n2/p1p1p1R1p/6p2/2P6/P3P1P1P/C1N1C1N2/9/R1BAKAB2 w"), 8);
+    measureLevels(
+        *XiangqiPos::fromFEN(L"1rbak1br1/4a3c/1cn3n2/p1p1p1R1p/6p2/2P6/P3P1P1P/C1N1C1N2/9/R1BAKAB2 w"), 8);
     compareCounting<ShogiPos>("shogi", "usi");
     measureLevels(ShogiPos::start(), 7);
-    measureLevels(*ShogiPos::fromFEN(L"lr5nl/3g1kg2/2n1ppsp1/p1pps1p1p/1p5P1/P1PPSPP1P/1PS1P1N2/2GK1G3/LN5RL b Bb"), 7);
+    measureLevels(
+        *ShogiPos::fromFEN(L"lr5nl/3g1kg2/2n1ppsp1/p1pps1p1p/1p5P1/P1PPSPP1P/1PS1P1N2/2GK1G3/LN5RL b Bb"), 7);
 }

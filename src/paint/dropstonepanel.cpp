@@ -14,7 +14,8 @@ constexpr int MARGIN = 8;
 void drawFrame(mylb::MyGraphics& g, int x, int y, int size) {
     g.drawRectangle(x, y, size, size, g_curStyle->selectedCell);
     int const right = x + size - 1, bottom = y + size - 1;
-    mylb::MyPoint<int> const frame[] = {{x + 1, y + 1}, {right, y + 1}, {right, bottom}, {x + 1, bottom}, {x + 1, y + 1}};
+    mylb::MyPoint<int> const frame[] = {
+        {x + 1, y + 1}, {right, y + 1}, {right, bottom}, {x + 1, bottom}, {x + 1, y + 1}};
     g.drawLines(frame, 5);
 }
 

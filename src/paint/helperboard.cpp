@@ -140,7 +140,8 @@ void HelperBoard::loadShogi() {
             }
             // This set has its sides the other way round.
             wstring const turned = wstring(sides[1 - side]) + kinds[kind];
-            m_images.shogiAlfaerie[kind][side] = load(L"a/" + piece, g_folder + L"shogi/alfaerie/" + turned + L"_a.png");
+            m_images.shogiAlfaerie[kind][side] =
+                load(L"a/" + piece, g_folder + L"shogi/alfaerie/" + turned + L"_a.png");
         }
 }
 

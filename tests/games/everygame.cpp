@@ -60,13 +60,15 @@ void checkTrying(Program& p, std::vector<XMove> const& legal) {
 // The targets marked for a picked piece, or for a stone to be placed, are those of the legal moves.
 void checkMarks(Program& p, std::vector<XMove> const& legal) {
     std::map<std::pair<int, STONE_TYPE>, std::set<int>> expected, marked; // by source, or by piece in hand
-    for (XMove const& move : legal) expected[{move.from, isDrop(move) ? move.type : type_STONE}].insert(move.to);
+    for (XMove const& move : legal)
+        expected[{move.from, isDrop(move) ? move.type : type_STONE}].insert(move.to);
     for (auto const& [chosen, targets] : expected) {
         auto const [source, dropped] = chosen;
         p.base.m_pGame->onSelectCell(p.board.cell(source), p.engine.m_sideToMove);
         if (dropped) p.base.m_pGame->selectDrops(dropped);
         for (CELL const& cell : p.board.cells())
-            if (cell.m_available == available_YES && cell.m_index != source) marked[chosen].insert(cell.m_index);
+            if (cell.m_available == available_YES && cell.m_index != source)
+                marked[chosen].insert(cell.m_index);
     }
     p.board.clearSelection();
     CHECK(marked == expected);

@@ -72,7 +72,8 @@ SetupPicker::Table shogiTable() {
         QString const letter = QChar(piece.letters[0]);
         for (auto const& [side, mark] : {std::pair{STONE_O, QString("G")}, {STONE_X, "S"}}) {
             QString const folder = "shogi/50/original/" + mark.toLower();
-            pieces.push_back({side, kind.type, mark + letter, QWidget::tr(kind.label), folder + letter.toLower()});
+            pieces.push_back(
+                {side, kind.type, mark + letter, QWidget::tr(kind.label), folder + letter.toLower()});
             pieces.emplace_back();
             if (kind.promotedTip)
                 pieces.back() = {side, piece.promoted, mark + letter + 'P', QWidget::tr(kind.promotedTip),
@@ -171,7 +172,8 @@ MyChessSelectStone::MyChessSelectStone(QWidget* parent)
 SetupPicker::Piece MyChessSelectStone::piece(STONE side, STONE_TYPE type) {
     constexpr char const* NAMES[] = {"Pawn", "Bishop", "Knight", "Rook", "Queen", "King"};
     char const* const name = NAMES[type - type_PAWN];
-    return {side, type, name, tr(name), (side == STONE_X ? "chess/45/w_" : "chess/45/b_") + QString(name).toLower()};
+    return {side, type, name, tr(name),
+            (side == STONE_X ? "chess/45/w_" : "chess/45/b_") + QString(name).toLower()};
 }
 
 MyXiangqiSelectStone::MyXiangqiSelectStone(QWidget* parent)

@@ -33,7 +33,7 @@ private:
     void rollDice();
 
     HelperBoard* const m_pPainter;
-    QPixmap m_frame;      // as painted last; shown while the computer thinks on the board
-    QPixmap m_background; // the board without its pieces, where the painter keeps it
+    QPixmap m_frame;       // as painted last; shown while the computer thinks on the board
+    QPixmap m_background;  // the board without its pieces, where the painter keeps it
     int m_ticksToWait = 0; // before the computer may start, so that speech and sound come through
 };

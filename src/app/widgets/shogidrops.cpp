@@ -31,14 +31,17 @@ bool WidgetShogiDrops::mayDrop() const {
            !base.m_pBoard->m_animationRunning && !base.m_pGame->m_isEnded;
 }
 
-void WidgetShogiDrops::mousePressEvent(QMouseEvent* event) { m_pressed = panel().findDrop(event->x(), event->y()); }
+void WidgetShogiDrops::mousePressEvent(QMouseEvent* event) {
+    m_pressed = panel().findDrop(event->x(), event->y());
+}
 
 // A click chooses a piece; one that is let go over the board is dropped at once.
 void WidgetShogiDrops::mouseReleaseEvent(QMouseEvent* event) {
     int const entry = std::exchange(m_pressed, -1);
     if (entry < 0) return;
     if (BaseBoard::pMe->m_setupState == setup_EDITING) {
-        MyEnv::pMe->selectInHandSetupMode(m_side, XBase::me()->m_pGame->getParatroup(m_side, entry) - type_SHOGI_PAWN);
+        MyEnv::pMe->selectInHandSetupMode(m_side, XBase::me()->m_pGame->getParatroup(m_side, entry) -
+                                                      type_SHOGI_PAWN);
         return;
     }
     if (!mayDrop()) return;
@@ -55,6 +58,7 @@ void WidgetShogiDrops::mouseReleaseEvent(QMouseEvent* event) {
 
 void WidgetShogiDrops::dropAt(QPoint onBoard) {
     BaseBoard& board = *BaseBoard::pMe;
-    CELL* const cell = board.findCell(onBoard.x() - board.m_layout.m_offsetX, onBoard.y() - board.m_layout.m_offsetY);
+    CELL* const cell =
+        board.findCell(onBoard.x() - board.m_layout.m_offsetX, onBoard.y() - board.m_layout.m_offsetY);
     if (cell && cell->m_available == available_YES) XBase::me()->m_pGame->doMove(cell, nullptr);
 }

@@ -134,7 +134,7 @@ private:
     std::array<QAction*, controls_TOTAL> m_actions{}; // of commands, menus and tool bars
     WidgetBoard* m_pBoard;
     std::array<WidgetShogiDrops*, 2> m_hands; // by side
-    QWidget* m_pPanel; // beside the board
+    QWidget* m_pPanel;                        // beside the board
     PlayersBox* m_pPlayers;
     NetworkBox* m_pNetwork;
     QTableView* m_pMoveTable;

@@ -186,7 +186,8 @@ private:
     // A mate is listed alone.
     void listMoves(Board const& board, int level) {
         std::span<XMove const> list = m_rootMoves;
-        if (level < ROOT_LEVEL || list.empty()) list = {m_list.data(), size_t(board.searchMoves(m_list.data()))};
+        if (level < ROOT_LEVEL || list.empty())
+            list = {m_list.data(), size_t(board.searchMoves(m_list.data()))};
         std::vector<Candidate>& moves = m_levels[level].moves;
         moves.clear();
         for (XMove const& move : list) {

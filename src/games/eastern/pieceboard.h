@@ -1,5 +1,5 @@
-// What the positions of xiangqi and shogi share: pieces of several kinds on nine columns, the side to move, the
-// key, and the rule of repetition. Row 0 is the first side's home.
+// What the positions of xiangqi and shogi share: pieces of several kinds on nine columns, the side to move,
+// the key, and the rule of repetition. Row 0 is the first side's home.
 #pragma once
 
 #include "base/text.h"

@@ -164,7 +164,8 @@ void Shogi::tellFault(std::wstring const& text) const {
 
 void Shogi::moveToSetPos(std::string& out, XMoveH const& move) const {
     auto const name = [this](int cell) { return m_pBoard->m_cells[cell].toString(notation_SHOGI); };
-    std::wstring text = move.from < 0 ? std::wstring(xshogi::piece(move.typeTo).letters) + L'*' : name(move.from);
+    std::wstring text =
+        move.from < 0 ? std::wstring(xshogi::piece(move.typeTo).letters) + L'*' : name(move.from);
     text += name(move.to);
     if (move.from >= 0 && move.typeTo != move.typeFrom) text += L'+';
     out += mylb::unicodeStringToStdString(text);

@@ -1,4 +1,5 @@
-// The castles of shogi: formations that shelter a king. The evaluation rewards them, and the menu lays them out.
+// The castles of shogi: formations that shelter a king. The evaluation rewards them, and the menu lays them
+// out.
 #pragma once
 
 #include "games/eastern/shogipos.h"

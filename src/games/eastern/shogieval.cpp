@@ -1,5 +1,5 @@
-// What a position of shogi is worth: the pieces, their freedom, how near they are to the other king, and how well
-// they guard their own.
+// What a position of shogi is worth: the pieces, their freedom, how near they are to the other king, and how
+// well they guard their own.
 #include "games/eastern/shogicastle.h"
 
 namespace {
@@ -7,7 +7,8 @@ namespace {
 using Set = ShogiPos::Set;
 constexpr int CELLS = ShogiPos::CELLS, KINDS = ShogiPos::KINDS;
 
-// The fewest moves in which a piece goes from cell to cell on an empty board; 0 for those that only go forward.
+// The fewest moves in which a piece goes from cell to cell on an empty board; 0 for those that only go
+// forward.
 class Distances {
 public:
     Distances() {
@@ -25,7 +26,9 @@ private:
     static constexpr int UNREACHABLE = 1000;
 
     void spread(STONE side, STONE_TYPE type, int from) {
-        auto const entry = [&](int to) -> int16_t& { return m_moves[side][to][type - type_SHOGI_KING][from]; };
+        auto const entry = [&](int to) -> int16_t& {
+            return m_moves[side][to][type - type_SHOGI_KING][from];
+        };
         for (int to = 0; to < CELLS; ++to) entry(to) = UNREACHABLE;
         Set seen, front = Set::of(from);
         for (int16_t moves = 0; !front.empty(); ++moves) {
@@ -96,11 +99,13 @@ double ShogiPos::sideValue(STONE owner, Weights const& weights) const {
         material += inHand(owner, kind) * xshogi::piece(kind).handValue;
 
     Set strongPawns = pawns;
-    for (int const cell : pieces(other, type_SHOGI_PAWN)) strongPawns = strongPawns - sets().m_colMask[cell % COLS];
+    for (int const cell : pieces(other, type_SHOGI_PAWN))
+        strongPawns = strongPawns - sets().m_colMask[cell % COLS];
     Set const beforeKnights = pieces(owner, type_SHOGI_KNIGHT).shifted(owner == STONE_X ? COLS : -COLS);
     Set const guards = g_kingAreas[king(owner)] & pieces(owner);
     return weights.material * material + freedom - weights.distance * distance +
            weights.strongPawn * strongPawns.count() + weights.knightPawn * (beforeKnights & pawns).count() +
-           weights.kingPawn * (guards & pawns).count() + weights.kingGold * (guards & pieces(type_GOLD)).count() +
+           weights.kingPawn * (guards & pawns).count() +
+           weights.kingGold * (guards & pieces(type_GOLD)).count() +
            weights.kingSilver * (guards & pieces(type_SILVER)).count();
 }

@@ -65,7 +65,8 @@ Set ShogiPos::reach(STONE owner, STONE_TYPE type, int cell, Set const& occupied)
     case type_SHOGI_ROOK:
     case type_PROMOTED_ROOK: return steps | sets().rookMove(occupied, cell);
     case type_LANCE:
-        return sets().rookMove(occupied, cell) & sets().ray(owner == STONE_X ? nuvik::to_S : nuvik::to_N, cell);
+        return sets().rookMove(occupied, cell) &
+               sets().ray(owner == STONE_X ? nuvik::to_S : nuvik::to_N, cell);
     default: return steps;
     }
 }
@@ -101,7 +102,8 @@ bool ShogiPos::isSafe(int from, int to) const {
 // The pieces whose moves have to be tested: the king, and those around it if they shield it; in check all.
 Set ShogiPos::exposingPieces() const {
     int const own = king(side);
-    Set const shields = (sets().rookMove(occupied(), own) | sets().bishopMove(occupied(), own)) & pieces(side);
+    Set const shields =
+        (sets().rookMove(occupied(), own) | sets().bishopMove(occupied(), own)) & pieces(side);
     if (!isAttacked(own, side, occupied() - shields, pieces(otherSide(side)))) return Set::of(own);
     return isInCheck(side) ? pieces(side) : shields | Set::of(own);
 }
@@ -138,7 +140,7 @@ Set ShogiPos::dropCells() const {
 Set ShogiPos::pawnDrops(Set cells) const {
     for (int const pawn : pieces(side, type_SHOGI_PAWN)) cells = cells - sets().m_colMask[pawn % COLS];
     STONE const other = otherSide(side);
-    for (int const cell : cells & g_steps.from(other, type_SHOGI_PAWN, king(other))) {
+    for (int const cell : cells& g_steps.from(other, type_SHOGI_PAWN, king(other))) {
         ShogiPos after = *this;
         after.make({-1, cell, type_SHOGI_PAWN});
         if (!after.hasMove()) cells.remove(cell);
@@ -154,7 +156,8 @@ int ShogiPos::drops(XMove* list) const {
     for (STONE_TYPE const type : xshogi::HAND_KINDS) {
         if (!isHeld(type)) continue;
         Set const cells = free & g_steps.living(side, type);
-        for (int const to : type == type_SHOGI_PAWN ? pawnDrops(cells) : cells) list[count++] = {-1, to, type};
+        for (int const to : type == type_SHOGI_PAWN ? pawnDrops(cells) : cells)
+            list[count++] = {-1, to, type};
     }
     return count;
 }
@@ -204,7 +207,9 @@ void ShogiPos::make(XMove move) {
 
 // ----- positions as text
 
-ShogiPos ShogiPos::start() { return *fromFEN(L"lnsgkgsnl/1r5b1/ppppppppp/9/9/9/PPPPPPPPP/1B5R1/LNSGKGSNL b"); }
+ShogiPos ShogiPos::start() {
+    return *fromFEN(L"lnsgkgsnl/1r5b1/ppppppppp/9/9/9/PPPPPPPPP/1B5R1/LNSGKGSNL b");
+}
 
 // "2Pb": two pawns for Sente, a bishop for Gote.
 bool ShogiPos::readHands(std::wstring_view text) {
@@ -215,7 +220,8 @@ bool ShogiPos::readHands(std::wstring_view text) {
             count = count * 10 + (text[0] - L'0');
         count = std::max(count, 1);
         auto const [owner, type] = cutPiece(text);
-        if (!xshogi::isHandKind(type) || inHand(owner, type) + count > xshogi::piece(type).limit) return false;
+        if (!xshogi::isHandKind(type) || inHand(owner, type) + count > xshogi::piece(type).limit)
+            return false;
         addToHand(owner, type, count);
     }
     return true;
@@ -259,7 +265,8 @@ std::wstring ShogiPos::fault() const {
         if (pawns.count() > xshogi::piece(type_SHOGI_PAWN).limit)
             return tooMany(L"regular and promoted pawns", owner);
         for (STONE_TYPE const type : xshogi::HAND_KINDS)
-            if (inHand(owner, type) > xshogi::piece(type).limit) return tooMany(xshogi::piece(type).plural, owner);
+            if (inHand(owner, type) > xshogi::piece(type).limit)
+                return tooMany(xshogi::piece(type).plural, owner);
     }
     for (STONE const owner : {STONE_X, STONE_O})
         if (pieces(owner, type_SHOGI_KING).empty()) return L"king is missing for " + sideName(owner);

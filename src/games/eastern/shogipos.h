@@ -1,6 +1,6 @@
-// The rules of shogi. Sente (X) begins. A piece that is taken goes into the taker's hand, and may be dropped on a
-// free cell instead of a move. A move into, within or out of the last three rows may promote, and must if the
-// piece could never move again. Who has no move has lost.
+// The rules of shogi. Sente (X) begins. A piece that is taken goes into the taker's hand, and may be dropped
+// on a free cell instead of a move. A move into, within or out of the last three rows may promote, and must
+// if the piece could never move again. Who has no move has lost.
 #pragma once
 
 #include "core/notation/shogipieces.h"
@@ -33,7 +33,8 @@ public:
     int inHand(STONE owner, STONE_TYPE type) const { return m_hands[owner][type - type_SHOGI_PAWN]; }
     void addToHand(STONE owner, STONE_TYPE, int count); // below 0: takes away
 
-    // A move's type is what stands on its target afterwards; of two moves the one that doesn't promote is first.
+    // A move's type is what stands on its target afterwards; of two moves the one that doesn't promote is
+    // first.
     int legalMoves(XMove* list) const { return allMoves(list, Promotion::byChoice); }
     int searchMoves(XMove* list) const { return allMoves(list, Promotion::always); }
     int captures(XMove* list) const { return boardMoves(list, pieces(otherSide(side)), Promotion::always); }
@@ -43,7 +44,9 @@ public:
     bool isInCheck(STONE owner) const;
     bool hasMove() const;
     bool isMated() const { return isInCheck(side) && !hasMove(); }
-    MoveCode repetition() const { return !isRepetition() ? move_OK : isInCheck(side) ? move_LOSE : move_NULL; }
+    MoveCode repetition() const {
+        return !isRepetition() ? move_OK : isInCheck(side) ? move_LOSE : move_NULL;
+    }
 
     int king(STONE owner) const { return pieces(owner, type_SHOGI_KING).first(); }
     static Set reach(STONE owner, STONE_TYPE, int cell, Set const& occupied); // own pieces included

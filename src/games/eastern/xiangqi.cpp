@@ -114,7 +114,8 @@ bool Xiangqi::fromFEN(std::wstring const& text, FenProperties const*) {
     std::optional<XiangqiPos> const start = XiangqiPos::fromFEN(mylb::trim(text));
     if (!start || !isPlayable(*start)) return false;
     size_t const tail = text.find(TAIL);
-    auto const moves = readMoves(*start, tail == text.npos ? L"" : mylb::trim(text.substr(tail + TAIL.size())));
+    auto const moves =
+        readMoves(*start, tail == text.npos ? L"" : mylb::trim(text.substr(tail + TAIL.size())));
     if (!moves || moves->size() >= MAX_HISTORY) return false;
 
     beginAt(*start, {});

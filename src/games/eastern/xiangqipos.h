@@ -1,6 +1,6 @@
-// The rules of xiangqi. Red (X) begins. Generals and advisors stay in their palace and elephants on their side
-// of the river; a horse or an elephant can be blocked; a cannon captures over one piece; the generals may not
-// face each other. Who has no move has lost.
+// The rules of xiangqi. Red (X) begins. Generals and advisors stay in their palace and elephants on their
+// side of the river; a horse or an elephant can be blocked; a cannon captures over one piece; the generals
+// may not face each other. Who has no move has lost.
 #pragma once
 
 #include "games/eastern/pieceboard.h"
@@ -17,9 +17,9 @@ struct Piece {
 };
 
 // By STONE_TYPE, from the soldier.
-inline constexpr Piece PIECES[] = {{L"P", L"pawns", 5, 30},      {L"B", L"elephants", 2, 120},
-                                   {L"A", L"advisors", 2, 120},  {L"N", L"horses", 2, 270},
-                                   {L"C", L"cannons", 2, 285},   {L"R", L"chariots", 2, 600},
+inline constexpr Piece PIECES[] = {{L"P", L"pawns", 5, 30},     {L"B", L"elephants", 2, 120},
+                                   {L"A", L"advisors", 2, 120}, {L"N", L"horses", 2, 270},
+                                   {L"C", L"cannons", 2, 285},  {L"R", L"chariots", 2, 600},
                                    {L"K", L"generals", 1, 6000}};
 
 constexpr Piece const& piece(STONE_TYPE type) { return PIECES[type - type_XQ_PAWN]; }
@@ -56,7 +56,9 @@ public:
     bool isInCheck(STONE owner) const; // also by the other general
     bool hasMove() const;
     bool isMated() const { return (isInCheck(side) || pieces(side).count() == 1) && !hasMove(); }
-    MoveCode repetition() const { return !isRepetition() ? move_OK : isInCheck(side) ? move_LOSE : move_NULL; }
+    MoveCode repetition() const {
+        return !isRepetition() ? move_OK : isInCheck(side) ? move_LOSE : move_NULL;
+    }
 
     double eval(STONE owner, Weights const&) const;
 

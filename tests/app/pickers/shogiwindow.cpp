@@ -19,7 +19,8 @@ struct ShogiWindow : TestWindow {
     std::wstring fen() { return base.m_pGame->toFEN(); }
 
     void pressAndRelease(QWidget* widget, QPoint from, QPoint to, Qt::MouseButton button = Qt::LeftButton) {
-        for (auto const& [type, place] : {std::pair{QEvent::MouseButtonPress, from}, {QEvent::MouseButtonRelease, to}}) {
+        for (auto const& [type, place] :
+             {std::pair{QEvent::MouseButtonPress, from}, {QEvent::MouseButtonRelease, to}}) {
             QMouseEvent event(type, place, button, button, Qt::NoModifier);
             QApplication::sendEvent(widget, &event);
         }
@@ -72,7 +73,8 @@ TEST_CASE_FIXTURE(ShogiWindow, "an advised drop is chosen in its strip") {
 
 TEST_CASE_FIXTURE(ShogiWindow, "a promotion is asked for when there is a choice") {
     wchar_t const* const start = L"8k/P8/9/1S7/9/9/9/9/4K4 b -";
-    for (auto const& [answer, type] : {std::pair{"cmdOK", type_PROMOTED_SILVER}, {"cmdCancel", type_SILVER}}) {
+    for (auto const& [answer, type] :
+         {std::pair{"cmdOK", type_PROMOTED_SILVER}, {"cmdCancel", type_SILVER}}) {
         begin(start);
         drag(L"b6", L"b7");
         click(L"e1"); // the question keeps its move

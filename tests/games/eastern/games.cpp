@@ -86,11 +86,14 @@ TEST_CASE("repetitions end the game, also after a take-back") {
         int times;
         MoveCode end;
         wchar_t const* reason;
-    } const cases[] = {
-        {settings::Xiangqi, L"3k5/9/9/9/9/9/9/9/9/R3K4 w", L"a1-a2 d10-d9", L"a2-a1 d9-d10 a1-a2 d10-d9", 4, move_NULL, L"Repetition"},
-        {settings::Xiangqi, L"3k5/9/R8/9/9/9/9/9/9/5K3 b", L"d10-d9 a8-a9", L"d9-d10 a9-a10 d10-d9 a10-a9", 4, move_LOSE, L"Perpetual check"},
-        {settings::Shogi, L"4k4/9/9/9/9/9/9/9/4K4 b -", L"5i-5h 5a-5b", L"5h-5i 5b-5a 5i-5h 5a-5b", 3, move_NULL, L"Repetition"},
-        {settings::Shogi, L"4k4/9/+R8/9/9/9/9/9/4K4 w -", L"5a-5b 9c-9b", L"5b-5a 9b-9a 5a-5b 9a-9b", 3, move_LOSE, L"Perpetual check."}};
+    } const cases[] = {{settings::Xiangqi, L"3k5/9/9/9/9/9/9/9/9/R3K4 w", L"a1-a2 d10-d9",
+                        L"a2-a1 d9-d10 a1-a2 d10-d9", 4, move_NULL, L"Repetition"},
+                       {settings::Xiangqi, L"3k5/9/R8/9/9/9/9/9/9/5K3 b", L"d10-d9 a8-a9",
+                        L"d9-d10 a9-a10 d10-d9 a10-a9", 4, move_LOSE, L"Perpetual check"},
+                       {settings::Shogi, L"4k4/9/9/9/9/9/9/9/4K4 b -", L"5i-5h 5a-5b",
+                        L"5h-5i 5b-5a 5i-5h 5a-5b", 3, move_NULL, L"Repetition"},
+                       {settings::Shogi, L"4k4/9/+R8/9/9/9/9/9/4K4 w -", L"5a-5b 9c-9b",
+                        L"5b-5a 9b-9a 5a-5b 9a-9b", 3, move_LOSE, L"Perpetual check."}};
     Program p;
     for (auto const& c : cases) {
         REQUIRE(p.begin(c.settings).fromFEN(c.fen));
@@ -108,7 +111,8 @@ TEST_CASE("the FEN of xiangqi has a tail after a repetition") {
     CHECK(game.toFEN() == L"rnbakabnr/9/1c5c1/p1p1p1p1p/9/9/P1P1P1P1P/1C5C1/9/RNBAKABNR w - - 0  1");
     playAll(p, L"h3-e3 h8-e8 e3-h3 e8-h8", 3);
     std::wstring const fen = game.toFEN(), cells = p.board.saveToString(p.engine.m_sideToMove);
-    CHECK(fen == L"rnbakabnr/9/1c5c1/p1p1p1p1p/9/9/P1P1P1P1P/1C2C4/9/RNBAKABNR b - - 0  5 moves h7e7 e2h2 e7h7");
+    CHECK(fen ==
+          L"rnbakabnr/9/1c5c1/p1p1p1p1p/9/9/P1P1P1P1P/1C2C4/9/RNBAKABNR b - - 0  5 moves h7e7 e2h2 e7h7");
     CHECK(p.engine.m_history[0].text == L"C2=5");
     REQUIRE(game.fromFEN(fen));
     CHECK(p.engine.m_moveNumber == 3);
@@ -116,28 +120,27 @@ TEST_CASE("the FEN of xiangqi has a tail after a repetition") {
 }
 
 TEST_CASE("positions that are refused") {
-    checkRefused(settings::Xiangqi,
-                 {{L"4k3/8/8/8/8/8/8/3K4 w", L""},
-                  {L"3k5/9/9/9/9/9/9/9/9/4K4 w moves e0d0", L""},
-                  {L"3k5/9/9/9/9/9/9/9/9/9 w", L"General is missing"},
-                  {L"3k5/9/9/9/9/9/9/7K1/9/9 w", L"Invalid  position of general"},
-                  {L"3k5/4K4/9/9/9/9/9/9/9/9 w", L"Invalid position of general"},
-                  {L"3k5/9/9/9/2B6/9/9/9/9/4K4 w", L"Invalid position of elephants"},
-                  {L"3k5/9/9/9/PPPPPP3/9/9/9/9/4K4 w", L"Too many pawns"},
-                  {L"4k4/9/9/9/9/9/9/9/9/4K4 w", mylb::getText(L"setup_in_check")},
-                  {L"3k5/R8/9/9/9/9/9/9/9/4K4 b", mylb::getText(L"setup_over")}});
-    checkRefused(settings::Shogi,
-                 {{L"", L""},
-                  {L"4k4/9/9/9/9/9/9/9/9/4K4 b -", L""},
-                  {L"4k4P/9/9/9/9/9/9/9/4K4 b -", L""},
-                  {L"4k4/9/9/9/9/9/9/9/4+K4 b -", L""},
-                  {L"4k4/9/9/9/9/9/9/9/4K4 b 99P", L""},
-                  {L"4k4/9/9/9/9/9/9/9/4K4 b K", L""},
-                  {L"4k4/9/9/9/9/9/9/9/9 b -", L"king is missing for Sente"},
-                  {L"4k4/9/9/9/9/9/9/9/3KK4 b -", L"Too many kings for Sente"},
-                  {L"4k4/9/9/9/9/9/9/n8/4K4 b -", L"Invalid knight location for Gote"},
-                  {L"4k4/9/9/9/+P8/+P+P+P+P+P+P+P+P+P/PPPPPPPPP/9/4K4 b -", L"Too many regular and promoted pawns for Sente"},
-                  {L"4k4/4G4/9/9/9/9/9/9/4K4 b -", mylb::getText(L"setup_in_check")}});
+    checkRefused(settings::Xiangqi, {{L"4k3/8/8/8/8/8/8/3K4 w", L""},
+                                     {L"3k5/9/9/9/9/9/9/9/9/4K4 w moves e0d0", L""},
+                                     {L"3k5/9/9/9/9/9/9/9/9/9 w", L"General is missing"},
+                                     {L"3k5/9/9/9/9/9/9/7K1/9/9 w", L"Invalid  position of general"},
+                                     {L"3k5/4K4/9/9/9/9/9/9/9/9 w", L"Invalid position of general"},
+                                     {L"3k5/9/9/9/2B6/9/9/9/9/4K4 w", L"Invalid position of elephants"},
+                                     {L"3k5/9/9/9/PPPPPP3/9/9/9/9/4K4 w", L"Too many pawns"},
+                                     {L"4k4/9/9/9/9/9/9/9/9/4K4 w", mylb::getText(L"setup_in_check")},
+                                     {L"3k5/R8/9/9/9/9/9/9/9/4K4 b", mylb::getText(L"setup_over")}});
+    checkRefused(settings::Shogi, {{L"", L""},
+                                   {L"4k4/9/9/9/9/9/9/9/9/4K4 b -", L""},
+                                   {L"4k4P/9/9/9/9/9/9/9/4K4 b -", L""},
+                                   {L"4k4/9/9/9/9/9/9/9/4+K4 b -", L""},
+                                   {L"4k4/9/9/9/9/9/9/9/4K4 b 99P", L""},
+                                   {L"4k4/9/9/9/9/9/9/9/4K4 b K", L""},
+                                   {L"4k4/9/9/9/9/9/9/9/9 b -", L"king is missing for Sente"},
+                                   {L"4k4/9/9/9/9/9/9/9/3KK4 b -", L"Too many kings for Sente"},
+                                   {L"4k4/9/9/9/9/9/9/n8/4K4 b -", L"Invalid knight location for Gote"},
+                                   {L"4k4/9/9/9/+P8/+P+P+P+P+P+P+P+P+P/PPPPPPPPP/9/4K4 b -",
+                                    L"Too many regular and promoted pawns for Sente"},
+                                   {L"4k4/4G4/9/9/9/9/9/9/4K4 b -", mylb::getText(L"setup_in_check")}});
 }
 
 TEST_CASE("hands and promotions are kept") {
@@ -165,7 +168,8 @@ TEST_CASE("a PSN file with drops and a declined promotion") {
     QTemporaryDir const folder;
     QFile file(folder.filePath("game.psn"));
     REQUIRE(file.open(QFile::WriteOnly));
-    file.write("[Sente \"A\"]\n[Gote \"B\"]\n\n1.P7f 2.P3d 3.Bx2b= 4.Sx2b 5.B'4e 6.B*8h 7.Bx6c+ 8.Bx9i= 9.+Bx8a\n");
+    file.write(
+        "[Sente \"A\"]\n[Gote \"B\"]\n\n1.P7f 2.P3d 3.Bx2b= 4.Sx2b 5.B'4e 6.B*8h 7.Bx6c+ 8.Bx9i= 9.+Bx8a\n");
     file.close();
     CHECK(nuvik::loadFile(file.fileName().toStdWString()) == L"");
     CHECK(p.base.m_pGame->toFEN() == L"l+Bsgkg1nl/1r5s1/ppp1pp1pp/6p2/9/2P6/PP1PPPPPP/7R1/bNSGKGSNL w PNl 5");
@@ -174,9 +178,10 @@ TEST_CASE("a PSN file with drops and a declined promotion") {
 TEST_CASE("a chosen drop ends with its turn") {
     Program p;
     Shogi& game = p.begin<Shogi>(settings::Shogi);
-    std::function<void()> const ways[] = {[&] { p.engine.back(true, 2); }, [&] { p.engine.startNewGame(false); },
-                                          [&] { p.click(p.cell(L"e2")); }, [&] { p.drag(p.cell(L"e2"), p.cell(L"e3")); },
-                                          [&] { p.base.setGameForCode(game_CHESS), p.base.setGame(&game); }};
+    std::function<void()> const ways[] = {
+        [&] { p.engine.back(true, 2); }, [&] { p.engine.startNewGame(false); },
+        [&] { p.click(p.cell(L"e2")); }, [&] { p.drag(p.cell(L"e2"), p.cell(L"e3")); },
+        [&] { p.base.setGameForCode(game_CHESS), p.base.setGame(&game); }};
     for (auto const& way : ways) {
         REQUIRE(game.fromFEN(L"4k4/9/9/9/9/9/9/9/4K4 b Gg"));
         playAll(p, L"5i-5h 5a-5b");
@@ -205,7 +210,7 @@ TEST_CASE("xiangqi prefers a position that has won before") {
     Program p;
     BaseGame& game = p.begin(settings::Xiangqi);
     game.m_usePositionBook = true;
-    wchar_t const* const fen = L"5k3/9/9/9/9/9/8P/9/9/R3K4 w";
+    wchar_t const* const fen = L"9/5k3/9/9/9/9/8P/9/9/R3K4 w";
     REQUIRE(game.fromFEN(fen));
     playAll(p, L"i4-i5"); // the last in the list
     store.scores[p.engine.m_history[0].board] = 1;

@@ -1,5 +1,6 @@
 // The moves of xiangqi and shogi, held against known counts and against an outside engine.
 #include "base/random.h"
+#include "countmoves.h"
 #include "games/eastern/shogi.h"
 #include "games/eastern/xiangqi.h"
 #include "program.h"
@@ -12,20 +13,6 @@
 #include <set>
 
 namespace {
-
-template<class Rules>
-int countMoves(Rules const& position, int depth) {
-    std::vector<XMove> moves(MAX_MOVES);
-    moves.resize(position.legalMoves(moves.data()));
-    if (depth == 1) return int(moves.size());
-    int count = 0;
-    for (XMove const& move : moves) {
-        Rules after = position;
-        after.make(move);
-        count += countMoves(after, depth - 1);
-    }
-    return count;
-}
 
 class Referee {
 public:
@@ -71,10 +58,8 @@ std::string engineText(Program& p, XMove const& move) {
 } // namespace
 
 TEST_CASE("move counts from the start") {
-    int depth = 0;
-    for (int const count : {44, 1920, 79666}) CHECK(countMoves(XiangqiPos::start(), ++depth) == count);
-    depth = 0;
-    for (int const count : {30, 900, 25470}) CHECK(countMoves(ShogiPos::start(), ++depth) == count);
+    CHECK(countMoves(Xiangqi::Position{XiangqiPos::start()}, STONE_X, 4) == 3290240);
+    CHECK(countMoves(Shogi::Position{ShogiPos::start()}, STONE_X, 4) == 719731);
 }
 
 TEST_CASE("random games have the moves that an outside engine lists") {

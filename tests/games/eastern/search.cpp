@@ -57,12 +57,14 @@ TEST_CASE("what positions are worth") {
     // A rook in hand, and a pawn in the zone that is strong and takes a free cell from the other king.
     CHECK(ShogiPos::fromFEN(L"4k4/3P5/9/9/9/9/9/9/4K4 b r")->eval(STONE_X, {}) == 5 * (200 - 1270) + 2 + 2);
     // A chariot in its corner: its point, 9 + 2 moves and no line blocked; the generals' points.
-    CHECK(XiangqiPos::fromFEN(L"4k4/9/9/9/9/9/9/9/9/R2K5 w")->eval(STONE_X, {}) == 600 * 50 + 14 + 11 * 5 - 5);
+    CHECK(XiangqiPos::fromFEN(L"4k4/9/9/9/9/9/9/9/9/R2K5 w")->eval(STONE_X, {}) ==
+          600 * 50 + 14 + 11 * 5 - 5);
 
-    ShogiCastle const &mino = *ShogiCastle::findByName(L"Mino"), &crown = *ShogiCastle::findByName(L"Silver Crown");
+    ShogiCastle const &mino = *ShogiCastle::findByName(L"Mino"),
+                      &crown = *ShogiCastle::findByName(L"Silver Crown");
     CHECK(mino.getScore(mino.position(), STONE_O) == 20);
     CHECK(int(crown.getScore(crown.position(), STONE_X)) == 40);
     CHECK(ShogiCastle::findByName(L"Wall")->getScore(mino.position(), STONE_X) == 0);
-    // With Gote's rook at home, Sente's Mino is rated as half a Silver Crown.
-    CHECK(ShogiCastle::score(*ShogiPos::fromFEN(L"4k4/1r7/9/9/9/8P/4PPPP1/4G1SK1/5G1NL b"), STONE_X) == 32);
+    // With Gote's rook at home, Sente's Mino is worth more as the beginning of a Silver Crown.
+    CHECK(ShogiCastle::score(*ShogiPos::fromFEN(L"4k4/1r7/9/9/9/8P/4PPPP1/4G1SK1/5G1NL b"), STONE_X) == 30);
 }
