@@ -1,7 +1,6 @@
 #include "paint/dropstonepanel.h"
 
-#include "base/graphics.h"
-#include "base/style.h"
+#include "base/color.h"
 #include "core/play/xbase.h"
 #include "paint/gboard.h"
 
@@ -9,20 +8,19 @@
 
 namespace {
 
-constexpr int MARGIN = 8;
+constexpr int MARGIN = 8, LARGEST = 50;
 
 void drawFrame(mylb::MyGraphics& g, int x, int y, int size) {
-    g.drawRectangle(x, y, size, size, g_curStyle->selectedCell);
-    int const right = x + size - 1, bottom = y + size - 1;
-    mylb::MyPoint<int> const frame[] = {
-        {x + 1, y + 1}, {right, y + 1}, {right, bottom}, {x + 1, bottom}, {x + 1, y + 1}};
-    g.drawLines(frame, 5);
+    constexpr mylb::BaseRGB RED{214, 60, 20};
+    constexpr int WIDTH = 2;
+    g.drawRectangle(x + 1, y + 1, size - 2, size - 2, mylb::filled(RED, 0.3));
+    g.drawRectangle(x + 1, y + 1, size - 2, size - 2, mylb::outlined(RED, WIDTH));
 }
 
 } // namespace
 
 void DropStonePanel::draw(mylb::MyGraphics* g, int width, int height) {
-    g->drawRectangle(0, 0, width, height, g_curStyle->board);
+    GBoard::me->drawGround(g, width, height);
     m_entries.clear();
     BaseGame const* const game = XEngine::pMe->m_pGame;
     if (!game) return;
@@ -33,7 +31,7 @@ void DropStonePanel::draw(mylb::MyGraphics* g, int width, int height) {
 
     // As large as they fit, in one column or in two.
     auto const sizeIn = [&](int columns) {
-        return std::min(width / columns, (height - 2 * MARGIN) / ((count + columns - 1) / columns));
+        return std::min({width / columns, (height - 2 * MARGIN) / ((count + columns - 1) / columns), LARGEST});
     };
     int const columns = sizeIn(2) > sizeIn(1) ? 2 : 1;
     int const size = m_cellSize = sizeIn(columns);

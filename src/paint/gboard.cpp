@@ -69,6 +69,12 @@ void GBoard::drawBackground(mylb::IRect const& rect) {
                g_curStyle->groundTile, g_curStyle->background, GLAZE);
 }
 
+void GBoard::drawGround(mylb::MyGraphics* surface, int width, int height) {
+    mylb::MyGraphics* const old = set(surface);
+    drawBackground({0, width, 0, height});
+    set(old);
+}
+
 // The colours of a scheme are strong: over a picture they lie thinly, so that they tint it.
 void GBoard::drawGlazed(int x, int y, int w, int h, mylb::MyBaseImage const* picture,
                         mylb::BaseColorItem item, double glaze) {

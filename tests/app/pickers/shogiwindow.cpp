@@ -67,7 +67,7 @@ TEST_CASE_FIXTURE(ShogiWindow, "an advised drop is chosen in its strip") {
     window->advise();
     while (base.m_engine.m_busy) settle();
     CHECK(base.m_pGame->m_moveKind == kind_PLACE);
-    while (!base.m_engine.m_moveNumber && base.m_pGame->m_moveKind == kind_PLACE) click(L"e8");
+    click(L"e8");
     CHECK(base.m_pGame->m_isEnded);
 }
 
