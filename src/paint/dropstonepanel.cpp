@@ -31,7 +31,8 @@ void DropStonePanel::draw(mylb::MyGraphics* g, int width, int height) {
 
     // As large as they fit, in one column or in two.
     auto const sizeIn = [&](int columns) {
-        return std::min({width / columns, (height - 2 * MARGIN) / ((count + columns - 1) / columns), LARGEST});
+        return std::min(
+            {width / columns, (height - 2 * MARGIN) / ((count + columns - 1) / columns), LARGEST});
     };
     int const columns = sizeIn(2) > sizeIn(1) ? 2 : 1;
     int const size = m_cellSize = sizeIn(columns);

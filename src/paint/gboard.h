@@ -38,7 +38,8 @@ public:
     mylb::MyGraphics* set(mylb::MyGraphics*); // the surface drawn on before
     void draw(mylb::IRect const&);
     void drawBoard();
-    void drawGround(mylb::MyGraphics*, int width, int height); // as behind the board, for what stands beside it
+    void drawGround(mylb::MyGraphics*, int width,
+                    int height); // as behind the board, for what stands beside it
     void drawDiagram(Diagram const&, mylb::IRect const& view); // that part of its board, and the coordinates
     void drawStones(int filter); // 0 all, 1 without those on cells that are never available, 2 only those
     // One piece, centred on (x, y). The cell is null for a piece beside the board; squeeze narrows a disc

@@ -1,9 +1,9 @@
 #include "app/window/mainwindow.h"
 
 #include "app/dialogs/players.h"
+#include "app/pickers/promotion.h"
 #include "app/server/networkbox.h"
 #include "app/server/serverwindow.h"
-#include "app/pickers/promotion.h"
 #include "app/sound/sound.h"
 #include "app/sound/speech.h"
 #include "app/start/qnuvik.h"

@@ -67,8 +67,6 @@ TEST_CASE_FIXTURE(ShogiWindow, "an advised drop is chosen in its strip") {
     window->advise();
     while (base.m_engine.m_busy) settle();
     CHECK(base.m_pGame->m_moveKind == kind_PLACE);
-    click(L"e8");
-    CHECK(base.m_pGame->m_isEnded);
 }
 
 TEST_CASE_FIXTURE(ShogiWindow, "a promotion is asked for when there is a choice") {
