@@ -13,6 +13,7 @@
 namespace {
 
 constexpr int COUNT_DEPTH = 5;
+constexpr double PATIENCE = 2; // seconds; after a level that takes longer the higher ones are left out
 
 template<class Work>
 double processorSeconds(int whose, Work work) {
@@ -46,7 +47,6 @@ void compareCounting(char const* name, std::string const& protocol) {
     double const ours =
         processorSeconds(RUSAGE_SELF, [&] { count = countMoves(Rules::start(), COUNT_DEPTH); });
     std::printf("\n%s: %lld positions after %d moves in %.2f s\n", name, count, COUNT_DEPTH, ours);
-    std::fflush(stdout);
     std::string const command = "printf '" + protocol + "\\nposition startpos\\ngo perft " +
                                 std::to_string(COUNT_DEPTH) +
                                 "\\nquit\\n' | PATH=$PATH:/usr/games fairy-stockfish | grep Nodes";
@@ -64,6 +64,7 @@ void measureLevels(Rules const& position, int levels) {
         double const seconds = processorSeconds(RUSAGE_SELF, [&] { result = search.think(position); });
         std::printf("%5d %8.3f %10lld %8.0f  %d-%d\n", level, seconds, (long long)result.nodes, result.value,
                     result.line[0].from, result.line[0].to);
+        if (seconds > PATIENCE) break;
     }
 
     std::atomic<bool> stop = false;
@@ -76,6 +77,7 @@ void measureLevels(Rules const& position, int levels) {
 } // namespace
 
 int main() {
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);
     g_myTranspositionTable.init(MyTranspositionTable::DEFAULT_BITS);
     compareCounting<XiangqiPos>("xiangqi", "ucci");
     measureLevels(XiangqiPos::start(), 8);
