@@ -84,7 +84,8 @@ void GBoard::drawStones(int filter) {
         if (m_pGame->m_showTags || m_pGame->m_showMoveNumbers) {
             bool const isX = (stone == STONE_X || stone == STONE_X_MARKED) == m_pGame->m_ownColours;
             int const height = m_pGraphics->setTextHeight(half / 2);
-            m_pGraphics->setTextColor(isX ? g_curStyle->cellTextX : g_curStyle->cellTextO);
+            m_pGraphics->setTextColor(mylb::readableOn(mylb::meanColor(isX ? g_curStyle->x : g_curStyle->o),
+                                                       isX ? g_curStyle->cellTextX : g_curStyle->cellTextO));
             drawCentred(x, y, std::to_wstring(m_pGame->m_showTags ? cell.m_tag : cell.m_moveNumber));
             m_pGraphics->setTextHeight(height);
         }
