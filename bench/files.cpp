@@ -1,10 +1,12 @@
-// What game files cost: a collection of 10,000 chess games, its import, and the save after each move.
+// What game files cost: a collection of 10,000 chess games, its replay and import, and the save after each
+// move.
 #include "measure.h"
 #include "program.h"
 
 #include "base/files.h"
 #include "base/random.h"
 #include "core/files/gamefile.h"
+#include "core/files/gamerecord.h"
 #include "store/databasestore.h"
 
 #include <QCoreApplication>
@@ -56,6 +58,9 @@ int main(int argc, char** argv) {
     measure("opening the file", [&] { file = nuvik::readGameFile(path); });
     measure("sorting it by name", [&] { nuvik::sortGameInfo(file.games, nuvik::filecol_NAME_X, true); });
     measure("sorting it by rating", [&] { nuvik::sortGameInfo(file.games, nuvik::filecol_LEVEL_X, false); });
+    measure("replaying them all", [&] {
+        for (nuvik::GameInfo const& game : file.games) nuvik::replay(game, file.type);
+    });
     file.games.resize(IMPORTED);
     measure("importing 2,000 games", [&] { nuvik::saveGameInDataBase(file.games, file.type); });
 

@@ -1,4 +1,5 @@
 // Everything that the whole program shares is built here, one after the other, and ends in the reverse order.
+#include "app/start/endrequests.h"
 #include "app/start/qnuvik.h"
 #include "app/start/splash.h"
 #include "app/start/startup.h"
@@ -12,6 +13,7 @@
 
 #include <QApplication>
 #include <QIcon>
+#include <QTimer>
 
 int main(int argc, char** argv) {
     QCoreApplication::setAttribute(Qt::AA_EnableHighDpiScaling);
@@ -26,6 +28,7 @@ int main(int argc, char** argv) {
     mylb::MyQTAppl program; // with the log
     nuvik::StartConfig const config =
         nuvik::startFolders(program, QCoreApplication::applicationFilePath().toStdWString());
+    nuvik::holdEndSignals();
     if (config.hashBits > 0) g_myTranspositionTable.init(config.hashBits);
     DatabaseStore store;
     GameStore::use(&store);
@@ -46,16 +49,19 @@ int main(int argc, char** argv) {
     env.m_windowReady = true;
     window.show();
     splash.finish(&window);
-    if (!nuvik::OpenDB())
-        window.showNote(L"The database can't be opened: settings and games will not be kept", 15);
-    else if (!news.empty())
-        window.showNote(news, 15);
+    if (!news.empty())
+        window.showNote(news, MainWindow::WARNING_SECONDS);
+    else if (!nuvik::OpenDB())
+        window.showNote(L"The database can't be opened: settings and games will not be kept",
+                        MainWindow::WARNING_SECONDS);
     else
         window.greet();
-    if (program.m_crashed) window.offerLastGame();
+    QTimer::singleShot(0, &window, [&] { // inside the event loop, which a request to end can leave
+        nuvik::onEndRequest([&] { window.endAtOnce(); });
+        if (program.m_crashed) window.offerLastGame();
+    });
     int const result = QApplication::exec();
+    window.endAtOnce(); // if something else has ended the loop
     env.m_pWindow = nullptr;
-    nuvik.onStop();
-    program.onExit();
     return result;
 }

@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <array>
 #include <cassert>
+#include <utility>
 
 namespace mylb {
 
@@ -27,6 +28,17 @@ MyApplBase::MyApplBase() {
 }
 
 MyApplBase::~MyApplBase() { _current = nullptr; }
+
+void MyApplBase::init() {
+    if (std::exchange(m_initDone, true)) return;
+    MyDate::setFirstMonthIndex(0);
+    createDateMessages();
+    onInit();
+}
+
+void MyApplBase::onError(std::wstring const& text) const {
+    if (Logger::isReady()) Logger::me().println(L"Error:", text);
+}
 
 void MyApplBase::warning(std::wstring const& text, std::wstring const&) const {
     if (Logger::isReady()) Logger::me().println(text);
@@ -97,9 +109,11 @@ void MyApplBase::readConfiguration() {
     read(m_messagesFile, L"messages");
     read(dev, L"dev");
     if (lowerCase(dev).starts_with(L'y')) m_dev = true;
+    afterConfiguration();
 }
 
 std::wstring MyApplBase::setDefaultsFolder() {
+    beforeConfiguration();
     readConfiguration();
 
     auto byDefault = [](std::wstring& field, std::wstring const& value) {

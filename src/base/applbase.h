@@ -37,6 +37,10 @@ public:
     MyApplBase(MyApplBase const&) = delete;
     virtual ~MyApplBase();
 
+    void init(); // before anything else; only the first call counts
+
+    virtual void error(std::wstring const& text) const { onError(text); }
+    void onError(std::wstring const& text) const; // logs it
     virtual void warning(std::wstring const& text, std::wstring const& title = {}) const;
     virtual void message(std::wstring const& text, std::wstring const& title = {}) const;
     virtual bool ask(std::wstring const& text, std::wstring const& title = {}) const;     // yes?
@@ -71,10 +75,15 @@ public:
     void about(std::wstringstream& out, bool plain) const; // else with the markup of text pages
 
 protected:
+    virtual void onInit() {}
+    virtual void beforeConfiguration() {}
+    virtual void afterConfiguration() {} // only if there is a configuration file
     virtual void onDecode(std::wstring&) const {}
 
 private:
     void readConfiguration();
+
+    bool m_initDone = false;
 };
 
 } // namespace mylb

@@ -30,10 +30,13 @@ std::wstring const& getMonthFullName(int month) {
 }
 
 static sys_days toDays(int year, int month, int day) {
-    return sys_days(std::chrono::year(year) / January / 1 + months(month)) + days(day - 1);
+    return sys_days(std::chrono::year(year) / January / 1 + months(month - MyDate::_firstMonthIndex)) +
+           days(day - 1);
 }
 
 bool isLeapYear(int year) { return std::chrono::year(year).is_leap(); }
+
+int countOfFeb29(int year) { return year <= 0 ? 0 : (year + 3) / 4 - (year + 99) / 100 + (year + 399) / 400; }
 
 int getDaysInMonth(int year, int month) {
     return int((toDays(year, month + 1, 1) - toDays(year, month, 1)).count());
@@ -42,7 +45,7 @@ int getDaysInMonth(int year, int month) {
 int dayOfWeek(int year, int month, int day) { return int(weekday(toDays(year, month, day)).c_encoding()); }
 
 long dateToDays(int day, int month, int year, int firstYear) {
-    return (toDays(year, month, day) - toDays(firstYear, 0, 1)).count() + 1;
+    return (toDays(year, month, day) - toDays(firstYear, MyDate::_firstMonthIndex, 1)).count() + 1;
 }
 
 void MyDate::set(int year, int month, int day) {
@@ -57,7 +60,7 @@ void MyDate::now() {
     time_t const now = std::time(nullptr);
     std::tm local = {};
     localtime_r(&now, &local);
-    set(1900 + local.tm_year, local.tm_mon, local.tm_mday);
+    set(1900 + local.tm_year, _firstMonthIndex + local.tm_mon, local.tm_mday);
     m_hour = local.tm_hour;
     m_minute = local.tm_min;
     m_second = local.tm_sec;
@@ -93,7 +96,7 @@ int MyDate::compare(MyDate const& other) const {
 time_t MyDate::get_time_t() const {
     std::tm local = {};
     local.tm_year = m_year - 1900;
-    local.tm_mon = m_month;
+    local.tm_mon = m_month - _firstMonthIndex;
     local.tm_mday = m_day;
     local.tm_hour = m_hour;
     local.tm_min = m_minute;
@@ -123,7 +126,7 @@ std::wstring MyDate::getHello() const {
 
 void MyDate::addDays(long n) {
     year_month_day const date(toDays(m_year, m_month, m_day) + days(n));
-    set(int(date.year()), int(unsigned(date.month())) - 1, int(unsigned(date.day())));
+    set(int(date.year()), int(unsigned(date.month())) - 1 + _firstMonthIndex, int(unsigned(date.day())));
 }
 
 void MyDate::addHours(long n) { addMinutes(n * 60); }
@@ -147,9 +150,9 @@ std::wstring MyDate::toString(std::wstring_view format) const {
     std::pair<std::wstring_view, std::wstring> const tokens[] = {
         {L"yyyy", year},
         {L"yy", year.substr(std::min<size_t>(2, year.size()))},
-        {L"mmm", std::to_wstring(m_month + 1)},
-        {L"mon", getMonthFullName(m_month)},
-        {L"mn", getMonthShortName(m_month)},
+        {L"mmm", std::to_wstring(m_month - _firstMonthIndex + 1)},
+        {L"mon", getMonthFullName(m_month - _firstMonthIndex)},
+        {L"mn", getMonthShortName(m_month - _firstMonthIndex)},
         {L"dd", std::to_wstring(m_day)},
         {L"hh", std::to_wstring(m_hour)},
         {L"mm", std::to_wstring(m_minute)},
@@ -216,10 +219,10 @@ bool MyDate::fromString(std::wstring_view text, std::wstring_view format) {
     int const year = std::min(values[yearAt], 10000) + century, month = values[monthAt] - 1;
     int const day = values[a + b - yearAt];
     if (values[yearAt] < 1 || year > 9999 || month < 0 || month > 11 || day < 1 ||
-        day > getDaysInMonth(year, month))
+        day > getDaysInMonth(year, _firstMonthIndex + month))
         return false;
 
-    MyDate read(year, month, day);
+    MyDate read(year, _firstMonthIndex + month, day);
     if (!time.empty()) {
         read.copyTime(*this);
         if (!readTime(time, read)) return false;
@@ -234,7 +237,7 @@ void MyDate::easterSunday(int year) {
               g = (b - f + 1) / 3;
     int const h = (19 * a + b - d - g + 15) % 30, l = (32 + 2 * e + 2 * (c / 4) - h - c % 4) % 7;
     int const days = h + l - 7 * ((a + 11 * h + 22 * l) / 451) + 114;
-    set(y, days / 31 - 1, days % 31 + 1);
+    set(y, _firstMonthIndex + days / 31 - 1, days % 31 + 1);
 }
 
 void MyDate::palmSunday(int year) {
@@ -251,7 +254,7 @@ void MyDate::orthodoxEasterSunday(int year) {
     int const y = year < 0 ? m_year : year;
     int const r = (19 * (y % 19) + 16) % 30, s = (4 * (y % 7) + 2 * (y % 4) + 6 * r) % 7;
     int const calendars = y / 100 - y / 400 - 2; // so many days lie between the old one and ours
-    set(y, 2, 21);
+    set(y, _firstMonthIndex + 2, 21);
     addDays(r + s + calendars);
 }
 

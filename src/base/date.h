@@ -9,6 +9,10 @@ namespace mylb {
 // program; files and texts carry them from 1.
 class MyDate {
 public:
+    // The number of January in dates and in the functions below that take a year, too. The program's is 0.
+    static inline int _firstMonthIndex = 0;
+    static void setFirstMonthIndex(int index) { _firstMonthIndex = index; }
+
     MyDate() = default;
     MyDate(int year, int month, int day) { set(year, month, day); }
 
@@ -50,7 +54,7 @@ public:
     void orthodoxEasterSunday(int year = -1);
 
     int m_year = 1970;
-    int m_month = 0;
+    int m_month = _firstMonthIndex;
     int m_day = 1;
     int m_dayOfYear = 1;
     int m_weekDay = 4; // 0 Sunday
@@ -60,10 +64,13 @@ public:
 };
 
 std::wstring const& getDayShortName(int weekDay);
+inline std::wstring const& getDayFullName(int weekDay) { return getDayShortName(weekDay); }
+inline void createDateMessages() {} // the names are fixed
 std::wstring const& getMonthShortName(int month);
 std::wstring const& getMonthFullName(int month);
 
 bool isLeapYear(int year);
+int countOfFeb29(int year); // in the years from 0 up to the one before
 int getDaysInMonth(int year, int month);
 int dayOfWeek(int year, int month, int day);
 // Days since the first of January of the first year, that day being 1.

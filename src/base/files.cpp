@@ -35,6 +35,12 @@ std::wstring getPathForFolderName(std::wstring_view folder, std::wstring_view na
     return path.append(name);
 }
 
+void getDriveFolderForFilePath(std::wstring_view path, std::wstring& drive, std::wstring& folder) {
+    size_t const colon = path.rfind(L':');
+    drive = path.substr(0, colon == path.npos ? 0 : colon);
+    folder = path.substr(colon + 1);
+}
+
 std::wstring getFolderForFilePath(std::wstring_view path, bool withSlash) {
     size_t const slash = path.rfind(L'/');
     return std::wstring(slash == path.npos ? path : path.substr(0, slash + withSlash));

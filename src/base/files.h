@@ -18,6 +18,8 @@ FILE* wfopen(std::wstring const& path, char const* mode);
 [[nodiscard]] std::wstring saveText(std::wstring const& path, std::wstring_view text);
 
 std::wstring getPathForFolderName(std::wstring_view folder, std::wstring_view name);
+// "C:/games": before and behind the last ":". Without one there is no drive.
+void getDriveFolderForFilePath(std::wstring_view path, std::wstring& drive, std::wstring& folder);
 // Without a "/" the whole path.
 std::wstring getFolderForFilePath(std::wstring_view path, bool withSlash);
 std::wstring getNameForFilePath(std::wstring_view path);

@@ -14,7 +14,7 @@ struct Holiday {
     std::wstring text;
 
     bool isOn(MyDate const& date) const {
-        if (date.m_month != month) return false;
+        if (date.m_month - MyDate::_firstMonthIndex != month) return false;
         if (weekDay < 0) return date.m_day == day;
         return date.m_weekDay == weekDay && date.m_day >= day && date.m_day < day + 7;
     }

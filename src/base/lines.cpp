@@ -16,26 +16,32 @@ TextLines::TextLines() = default;
 TextLines::~TextLines() = default;
 
 bool TextLines::open(std::wstring const& path) {
+    close();
     m_device = std::make_unique<QFile>(QString::fromStdWString(path));
     return m_device->open(QIODevice::ReadOnly);
 }
 
 void TextLines::openText(std::wstring_view text) {
+    close();
     auto buffer = std::make_unique<QBuffer>();
     buffer->setData(QByteArray::fromStdString(unicodeStringToStdString(text)));
     buffer->open(QIODevice::ReadOnly);
     m_device = std::move(buffer);
 }
 
-void TextLines::close() { m_device.reset(); }
+void TextLines::close() {
+    m_device.reset();
+    m_next = std::string::npos;
+}
 
 void TextLines::rewind() {
     if (m_device) m_device->seek(0);
+    m_next = std::string::npos;
 }
 
 std::wstring TextLines::error() const { return m_device ? m_device->errorString().toStdWString() : L""; }
 
-static void decode(std::string const& bytes, std::wstring& line) {
+static void decode(std::string_view bytes, std::wstring& line) {
     auto const widen = [](char c) { return wchar_t(static_cast<unsigned char>(c)); };
     line.resize(bytes.size());
     std::transform(bytes.begin(), bytes.end(), line.begin(), widen); // right for ASCII and for Latin-1
@@ -47,7 +53,8 @@ static void decode(std::string const& bytes, std::wstring& line) {
     if (!state.invalidChars && !state.remainingChars) line = text.toStdWString();
 }
 
-bool TextLines::next(std::wstring& line) {
+// Up to the next line feed, and without it.
+bool TextLines::fill() {
     m_bytes.clear();
     char piece[4096];
     while (m_device && (m_bytes.empty() || m_bytes.back() != '\n')) {
@@ -57,8 +64,16 @@ bool TextLines::next(std::wstring& line) {
     }
     if (m_bytes.empty()) return false;
     if (m_bytes.ends_with('\n')) m_bytes.pop_back();
-    if (m_bytes.ends_with('\r')) m_bytes.pop_back();
-    decode(m_bytes, line);
+    while (m_bytes.ends_with('\r')) m_bytes.pop_back();
+    m_next = 0;
+    return true;
+}
+
+bool TextLines::next(std::wstring& line) {
+    if (m_next == std::string::npos && !fill()) return false;
+    size_t const end = m_bytes.find('\r', m_next);
+    decode(std::string_view(m_bytes).substr(m_next, end - m_next), line);
+    m_next = end == std::string::npos ? end : end + 1;
     return true;
 }
 

@@ -8,7 +8,7 @@ class QIODevice;
 namespace mylb {
 
 // The lines of a file, of an embedded resource (":/...") or of a text in memory, of any length and without
-// their ends. A line is read as UTF-8, one that isn't as Latin-1.
+// their ends (LF, CR or both). A line is read as UTF-8, one that isn't as Latin-1.
 class TextLines {
 public:
     TextLines();
@@ -25,8 +25,11 @@ public:
     std::wstring error() const;
 
 private:
+    bool fill();
+
     std::unique_ptr<QIODevice> m_device;
     std::string m_bytes;
+    size_t m_next = std::string::npos; // where the next line begins in them
 };
 
 } // namespace mylb

@@ -24,6 +24,8 @@ std::wstring grouped(long long value) {
     return text;
 }
 
+std::FILE* append(std::wstring const& path) { return path.empty() ? nullptr : wfopen(path, "a"); }
+
 } // namespace
 
 Logger* Logger::pMe = nullptr;
@@ -39,18 +41,23 @@ Logger::Logger() {
     mark();
 }
 
-Logger::~Logger() { pMe = nullptr; }
+Logger::~Logger() {
+    close();
+    pMe = nullptr;
+}
 
 void Logger::mark() { m_mark = std::chrono::steady_clock::now(); }
 
 std::wstring Logger::toText(Part const& part) {
     return std::visit(
-        [](auto value) -> std::wstring {
+        [this](auto value) -> std::wstring {
             using Value = decltype(value);
             if constexpr (std::is_same_v<Value, std::wstring_view>)
                 return std::wstring(value);
             else if constexpr (std::is_same_v<Value, std::string_view>)
                 return stdStringToUnicodeString(value);
+            else if constexpr (std::is_same_v<Value, LogCommand>)
+                return toText(value);
             else
                 return (std::wostringstream() << value).str();
         },
@@ -89,9 +96,9 @@ void Logger::writeText(std::wstring text) {
 
     std::lock_guard const lock(m_lock);
     if (m_console) std::fwrite(bytes.data(), 1, bytes.size(), stdout);
-    if (std::FILE* file = m_path.empty() ? nullptr : wfopen(m_path, "a")) {
+    if (std::FILE* file = m_file ? m_file : append(m_path)) {
         std::fwrite(bytes.data(), 1, bytes.size(), file);
-        std::fclose(file);
+        file == m_file ? std::fflush(file) : std::fclose(file);
     }
     if (m_debugCopy) copyToDebug(text);
 }
@@ -109,11 +116,15 @@ void Logger::copyToDebug(std::wstring const& text) {
 Logger& Logger::operator<<(unsigned bits) { return m_on ? write(std::bitset<32>(bits).to_string()) : *this; }
 
 Logger& Logger::operator<<(LogCommand command) {
-    if (command == appl) return MyApplBase::_current ? write(MyApplBase::_current->m_name, L">") : *this;
+    if (!m_on && command == duration) mark();
+    return write(command);
+}
 
+std::wstring Logger::toText(LogCommand command) {
+    if (command == appl) return MyApplBase::_current ? MyApplBase::_current->m_name + L">" : L"";
     auto const now = std::chrono::steady_clock::now();
     auto const passed = std::chrono::duration_cast<std::chrono::milliseconds>(now - m_mark.exchange(now));
-    return m_on ? write(L" (", grouped(passed.count()), L" ms)") : *this;
+    return L" (" + grouped(passed.count()) + L" ms)";
 }
 
 Logger& Logger::operator<<(LogStatus status) {
@@ -157,6 +168,7 @@ void Logger::start(std::wstring const& path) {
 }
 
 void Logger::clear() {
+    close();
     std::lock_guard const lock(m_lock);
     m_debugLine.clear();
     if (std::FILE* file = m_path.empty() ? nullptr : wfopen(m_path, "w")) std::fclose(file);
@@ -165,6 +177,28 @@ void Logger::clear() {
 std::wstring Logger::path() const {
     std::lock_guard const lock(m_lock);
     return m_path;
+}
+
+bool Logger::open() {
+    std::lock_guard const lock(m_lock);
+    if (m_on && !m_file) m_file = append(m_path);
+    return m_file;
+}
+
+void Logger::close() {
+    std::lock_guard const lock(m_lock);
+    if (m_file) std::fclose(m_file);
+    m_file = nullptr;
+}
+
+std::FILE* Logger::openFile() {
+    std::lock_guard const lock(m_lock);
+    return m_file ? m_file : append(m_path);
+}
+
+std::FILE* Logger::fopen(std::wstring_view name, char const* mode) const {
+    std::wstring const log = path();
+    return log.empty() ? nullptr : wfopen(getPathForFolderName(getFolderForFilePath(log, true), name), mode);
 }
 
 } // namespace mylb

@@ -4,6 +4,7 @@
 #include <atomic>
 #include <chrono>
 #include <cstdint>
+#include <cstdio>
 #include <initializer_list>
 #include <mutex>
 #include <sstream>
@@ -80,9 +81,17 @@ public:
     void clear();
     std::wstring path() const;
 
-private:
-    using Part = std::variant<std::wstring_view, std::string_view, long long, unsigned long long, double>;
+    // Every write opens and closes the file, unless `open` holds it. False: the log is off, or has no file.
+    bool open();
+    void close();
+    std::FILE* openFile(); // the one held, else one that the caller closes
+    std::FILE* fopen(std::wstring_view name, char const* mode) const; // another file beside the log
 
+private:
+    using Part =
+        std::variant<std::wstring_view, std::string_view, long long, unsigned long long, double, LogCommand>;
+
+    static Part part(LogCommand command) { return command; }
     static Part part(std::wstring_view text) { return text; }
     static Part part(std::string_view text) { return text; }
     static Part part(wchar_t const* text) { return text ? std::wstring_view(text) : std::wstring_view(); }
@@ -102,12 +111,14 @@ private:
     void writeParts(std::initializer_list<Part> parts);
     void writeFormat(char const* format, std::initializer_list<Part> parts);
     void writeText(std::wstring text);
-    static std::wstring toText(Part const& part);
+    std::wstring toText(Part const& part);
+    std::wstring toText(LogCommand);
     void copyToDebug(std::wstring const& text);
 
     std::atomic<LogStatus> m_status = log_NORMAL;
     std::atomic<std::chrono::steady_clock::time_point> m_mark;
-    std::mutex mutable m_lock; // of the file and the two below
+    std::mutex mutable m_lock; // of the three below
+    std::FILE* m_file = nullptr;
     std::wstring m_path;
     std::wstring m_debugLine;
 };

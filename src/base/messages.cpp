@@ -57,10 +57,13 @@ void loadMessages() {
     for (QString const& name : QDir(":/resources/pages").entryList({"*.xml"}))
         readTexts(L":/resources/pages/" + name.toStdWString());
 
-    for (MyXMessage const& row : TABLE) {
-        texts().byCode[size_t(row.code)] = *row.text ? row.text : getText(row.key);
-        texts().icons[size_t(row.code)] = row.icon;
-    }
+    for (MyXMessage const& row : TABLE) addMessage(row.code, row.key, row.icon, row.text);
+}
+
+void addMessage(int code, std::wstring_view key, std::wstring_view icon, std::wstring_view text) {
+    if (!isCode(MSGCode(code))) return;
+    texts().byCode[size_t(code)] = text.empty() ? getText(key) : text;
+    texts().icons[size_t(code)] = icon;
 }
 
 std::wstring const& getMessage(MSGCode code) {

@@ -17,6 +17,10 @@ namespace mylb {
 // read.
 void loadMessages();
 
+// Sets the text and the icon of a code anew; without a text it is that of the key. Before any other thread
+// runs.
+void addMessage(int code, std::wstring_view key, std::wstring_view icon, std::wstring_view text);
+
 // The text of a code and its icon (an image file name), empty for a code outside the table.
 std::wstring const& getMessage(MSGCode code);
 std::wstring const& getIcon(MSGCode code);

@@ -15,7 +15,6 @@
 
 namespace nuvik {
 
-using mylb::SqlValue;
 using mylb::SqlValues;
 using mylb::textOrNull;
 using mylb::Transaction;
@@ -26,63 +25,19 @@ std::wstring const COMPUTER = L"Computer", YOU = L"You";
 
 std::wstring now(char const* format) { return QDateTime::currentDateTime().toString(format).toStdWString(); }
 
-std::pair<std::wstring, std::wstring> playerNames(GAME_PLAYER x, GAME_PLAYER o) {
-    BaseBoard const& board = *XBase::me()->m_pBoard;
-    if (x == player_MAN && o == player_MAN)
-        return {board.getPlayerName(STONE_X), board.getPlayerName(STONE_O)};
-    return {x == player_MAN ? YOU : COMPUTER, o == player_MAN ? YOU : COMPUTER};
+// Beside the computer a person is "You", unless the game brought its names along.
+std::wstring playerName(BaseGame const& game, STONE side, GAME_PLAYER kind, GAME_PLAYER opponent) {
+    if (kind != player_MAN) return COMPUTER;
+    return opponent == player_MAN || game.hasPlayerNames() ? XBase::me()->m_pBoard->getPlayerName(side) : YOU;
 }
 
 int levelOf(STONE side, std::wstring const& name) {
     return name == COMPUTER ? XEngine::pMe->levelOf(side) : 0;
 }
 
-bool updateGameSummary(BaseGame const& game, STONE side, WIN_PLAYER winner) {
-    bool const isX = side == STONE_X, isO = side == STONE_O, isCounted = isSide(side) && winner != win_NOBODY;
-    char const* const countVariant = R"(update tblDFGameVar set nGames = nGames + 1,
-        xWin = xWin + ?, oWin = oWin + ?, cWin = cWin + ?, mWin = mWin + ? where game_var_id = ?)";
-    char const* const countOpening = R"(update tblOpenings set nGames = nGames + 1,
-        xWin = xWin + ?, oWin = oWin + ? where opening_id = ?)";
-    return g_XDB.action(countVariant, {isX, isO, isCounted && winner == win_COMPUTER,
-                                       isCounted && winner != win_COMPUTER, getGameVarID(game)}) &&
-           (!game.m_pOpening || g_XDB.action(countOpening, {isX, isO, game.m_pOpening->id}));
-}
-
-} // namespace
-
-void saveEndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER x, GAME_PLAYER o, WIN_PLAYER winner,
-                   GameInfo const* info) {
-    OpenDB const database;
-    if (!database || isGameInArchive(game) != 0) return;
-    STONE const side = result == result_X_WON ? STONE_X : result == result_O_WON ? STONE_O : STONE_FREE;
-    bool const isMatchOfComputers = x != player_MAN && o != player_MAN;
-    auto const [nameX, nameO] = playerNames(x, o);
-
-    Transaction transaction(g_XDB);
-    if (saveGameInArchive(game, result, nameX, nameO, L"my", info) &&
-        (!game.m_useMoveStatistics || updateMoveID(game, side)) &&
-        (info || updateGameSummary(game, side, isMatchOfComputers ? win_NOBODY : winner)) &&
-        (!game.m_usePositionBook || result == result_NONE || saveGamePositions(game, side)))
-        transaction.commit();
-}
-
-int isGameInArchive(BaseGame const& game) {
-    OpenDB const database;
-    if (!database) return -1;
-    char const* const find = R"(select 1 from tblGameArchive
-        where game_var_id = ? and moves = ? and board_setup is ? and game_setup is ?)";
-    return g_XDB.isData(find, {getGameVarID(game), game.m_movesText, textOrNull(game.m_boardSetup),
-                               textOrNull(game.m_gameSetup)});
-}
-
-bool saveGameInArchive(BaseGame const& game, GAME_RESULT result, std::wstring const& nameX,
-                       std::wstring const& nameO, std::wstring const& comments, GameInfo const* info) {
-    OpenDB const database;
-    int const variant = database ? needGameVarID(game) : 0;
-    if (variant == 0) return false;
-
-    std::vector<std::pair<char const*, SqlValue>> columns = {
-        {"game_var_id", variant},
+ArchiveRow archiveRow(BaseGame const& game, GAME_RESULT result, std::wstring const& nameX,
+                      std::wstring const& nameO, std::wstring const& comments, GameInfo const* info) {
+    ArchiveRow::Columns columns = {
         {"myGame", info == nullptr},
         {"moves", textOrNull(game.m_movesText)},
         {"board_setup", textOrNull(game.m_boardSetup)},
@@ -92,49 +47,114 @@ bool saveGameInArchive(BaseGame const& game, GAME_RESULT result, std::wstring co
         {"result", result},
     };
     if (info)
-        columns.insert(columns.end(), {
-                                          {"first_player", textOrNull(info->m_nameX)},
-                                          {"second_player", textOrNull(info->m_nameO)},
-                                          {"first_pl_level", info->m_levelX},
-                                          {"second_pl_level", info->m_levelO},
-                                          {"site", textOrNull(info->m_site)},
-                                          {"event", textOrNull(info->m_event)},
-                                          {"round", textOrNull(info->m_round)},
-                                          {"eco", textOrNull(info->m_eco)},
-                                          {"eventCountry", textOrNull(info->m_eventCountry)},
-                                          {"eventDate", textOrNull(info->m_date)},
-                                          {"eventType", textOrNull(info->m_eventType)},
-                                          {"eventRound", textOrNull(info->m_eventRounds)},
-                                          {"plyCount", info->m_plyCount},
-                                          {"source", textOrNull(info->m_source)},
-                                          {"sourceDate", textOrNull(info->m_sourceDate)},
-                                          {"blackTeam", textOrNull(info->m_blackTeam)},
-                                          {"whiteTeam", textOrNull(info->m_whiteTeam)},
-                                          {"blackTeamCountry", textOrNull(info->m_blackTeamCountry)},
-                                          {"whiteTeamCountry", textOrNull(info->m_whiteTeamCountry)},
-                                      });
+        columns.insert({
+            {"first_player", textOrNull(info->m_nameX)},
+            {"second_player", textOrNull(info->m_nameO)},
+            {"first_pl_level", info->m_levelX},
+            {"second_pl_level", info->m_levelO},
+            {"site", textOrNull(info->m_site)},
+            {"event", textOrNull(info->m_event)},
+            {"round", textOrNull(info->m_round)},
+            {"eco", textOrNull(info->m_eco)},
+            {"eventCountry", textOrNull(info->m_eventCountry)},
+            {"eventDate", textOrNull(info->m_date)},
+            {"eventType", textOrNull(info->m_eventType)},
+            {"eventRound", textOrNull(info->m_eventRounds)},
+            {"plyCount", info->m_plyCount},
+            {"source", textOrNull(info->m_source)},
+            {"sourceDate", textOrNull(info->m_sourceDate)},
+            {"blackTeam", textOrNull(info->m_blackTeam)},
+            {"whiteTeam", textOrNull(info->m_whiteTeam)},
+            {"blackTeamCountry", textOrNull(info->m_blackTeamCountry)},
+            {"whiteTeamCountry", textOrNull(info->m_whiteTeamCountry)},
+        });
     else
-        columns.insert(columns.end(), {
-                                          {"first_player", textOrNull(nameX)},
-                                          {"second_player", textOrNull(nameO)},
-                                          {"first_pl_level", levelOf(STONE_X, nameX)},
-                                          {"second_pl_level", levelOf(STONE_O, nameO)},
-                                          {"site", L"My Computer"},
-                                          {"event", L"My Play"},
-                                          {"round", L"1"},
-                                          {"eventCountry", textOrNull(mylb::MyApplBase::_current->m_country)},
-                                          {"eventDate", now("yyyy.M.d")},
-                                          {"plyCount", XEngine::pMe->m_moveNumber},
-                                      });
+        columns.insert({
+            {"first_player", textOrNull(nameX)},
+            {"second_player", textOrNull(nameO)},
+            {"first_pl_level", levelOf(STONE_X, nameX)},
+            {"second_pl_level", levelOf(STONE_O, nameO)},
+            {"site", L"My Computer"},
+            {"event", L"My Play"},
+            {"round", L"1"},
+            {"eventCountry", textOrNull(mylb::MyApplBase::_current->m_country)},
+            {"eventDate", now("yyyy.M.d")},
+            {"plyCount", XEngine::pMe->m_moveNumber},
+        });
+    return {game, std::move(columns)};
+}
 
-    std::string names, marks;
-    SqlValues values;
-    for (auto& [name, value] : columns) {
-        names += (names.empty() ? "" : ",") + std::string(name);
-        marks += marks.empty() ? "?" : ",?";
-        values.push_back(std::move(value));
+bool isInArchive(ArchiveRow const& row) {
+    char const* const find = R"(select 1 from tblGameArchive
+        where game_var_id = ? and moves = coalesce(?, '') and board_setup is ? and game_setup is ?)";
+    return g_XDB.isData(find, {getGameVarID(row.variant), row.columns.at("moves"),
+                               row.columns.at("board_setup"), row.columns.at("game_setup")});
+}
+
+bool insert(ArchiveRow const& row) {
+    int const variant = needGameVarID(row.variant);
+    std::string names = "game_var_id", marks = "?";
+    SqlValues values{variant};
+    for (auto const& [name, value] : row.columns) {
+        names += "," + name;
+        marks += ",?";
+        values.push_back(value);
     }
-    return g_XDB.action("insert into tblGameArchive(" + names + ") values (" + marks + ")", values);
+    return variant != 0 &&
+           g_XDB.action("insert into tblGameArchive(" + names + ") values (" + marks + ")", values);
+}
+
+bool updateGameSummary(EndedGame const& game) {
+    bool const isX = game.side == STONE_X, isO = game.side == STONE_O;
+    bool const isCounted = isSide(game.side) && game.winner != win_NOBODY;
+    char const* const countVariant = R"(update tblDFGameVar set nGames = nGames + 1,
+        xWin = xWin + ?, oWin = oWin + ?, cWin = cWin + ?, mWin = mWin + ? where game_var_id = ?)";
+    char const* const countOpening = R"(update tblOpenings set nGames = nGames + 1,
+        xWin = xWin + ?, oWin = oWin + ? where opening_id = ?)";
+    return g_XDB.action(countVariant,
+                        {isX, isO, isCounted && game.winner == win_COMPUTER,
+                         isCounted && game.winner != win_COMPUTER, getGameVarID(game.row.variant)}) &&
+           (game.opening == 0 || g_XDB.action(countOpening, {isX, isO, game.opening}));
+}
+
+} // namespace
+
+EndedGame::EndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER x, GAME_PLAYER o, WIN_PLAYER kind,
+                     GameInfo const* info)
+    : row(archiveRow(game, result, playerName(game, STONE_X, x, o), playerName(game, STONE_O, o, x), L"my",
+                     info))
+    , isImported(info)
+    , side(result == result_X_WON   ? STONE_X
+           : result == result_O_WON ? STONE_O
+                                    : STONE_FREE)
+    , winner(x == player_MAN || o == player_MAN ? kind : win_NOBODY)
+    , opening(game.m_pOpening ? game.m_pOpening->id : 0) {
+    if (game.m_useMoveStatistics) moves = firstMoves(game);
+    if (!game.m_usePositionBook || result == result_NONE) return;
+    for (int i = 0; i < XEngine::pMe->m_moveNumber; i++)
+        positions.push_back(XEngine::pMe->m_history[i].board);
+}
+
+std::wstring EndedGame::save() const {
+    OpenDB const database;
+    if (!database) return g_XDB.reason();
+    Transaction transaction(g_XDB);
+    bool const isWritten =
+        isInArchive(row) ||
+        (insert(row) && updateMoveID(row.variant, moves, side) && (isImported || updateGameSummary(*this)) &&
+         (positions.empty() || saveGamePositions(row.variant, positions, side)));
+    return isWritten && transaction.commit() ? L"" : g_XDB.reason();
+}
+
+int isGameInArchive(BaseGame const& game) {
+    OpenDB const database;
+    return database ? isInArchive(archiveRow(game, result_NONE, {}, {}, {}, nullptr)) : -1;
+}
+
+bool saveGameInArchive(BaseGame const& game, GAME_RESULT result, std::wstring const& nameX,
+                       std::wstring const& nameO, std::wstring const& comments, GameInfo const* info) {
+    OpenDB const database;
+    return database && insert(archiveRow(game, result, nameX, nameO, comments, info));
 }
 
 void loadGameFromArchive(int id) {
@@ -154,12 +174,11 @@ void loadGameFromArchive(int id) {
     XEngine::pMe->endMatch();
     XBase::me()->setGame(game);
     game->setSizes(row->getIntValue(L"rows"), row->getIntValue(L"cols"));
-    game->setSubCode(row->getIntValue(L"subcode"));
+    game->setSubCodeOfThisGame(row->getIntValue(L"subcode"));
     XBase::me()->movesFromString(moves, boardSetup, gameSetup, game->getMoveNotation(), true);
 
-    std::wstring const names[] = {row->getStrWValue(L"first_player"), row->getStrWValue(L"second_player")};
-    if (!names[0].empty() && !names[1].empty())
-        for (int side = 0; side < 2; side++) XBase::me()->m_pBoard->m_players[side].setName(names[side]);
+    game->m_playerNames = {row->getStrWValue(L"first_player"), row->getStrWValue(L"second_player")};
+    game->keepGame();
     if (MyEnv::pMe) MyEnv::pMe->onMove();
 }
 

@@ -1,8 +1,12 @@
 // Finished games, and how many of them each side won.
 #pragma once
+#include <map>
 #include <string>
+#include <vector>
 
 #include "core/board/codes.h"
+#include "store/openings.h"
+#include "store/sqlmanager.h"
 
 class BaseGame;
 
@@ -10,10 +14,34 @@ namespace nuvik {
 
 struct GameInfo;
 
-// The end of a game: archive, statistics and counters, all or nothing. A game that is archived already
-// changes nothing. info: the header of an imported game, which counts for no player.
-void saveEndedGame(BaseGame const&, GAME_RESULT, GAME_PLAYER x, GAME_PLAYER o, WIN_PLAYER,
-                   GameInfo const* info);
+struct ArchiveRow {
+    using Columns = std::map<std::string, mylb::SqlValue>;
+
+    Variant variant;
+    Columns columns;
+};
+
+// All that is stored of the game that has just ended on the board. It can wait for a database that is locked.
+struct EndedGame {
+    // info: the header of an imported game, which counts for no player.
+    EndedGame(BaseGame const&, GAME_RESULT, GAME_PLAYER x, GAME_PLAYER o, WIN_PLAYER, GameInfo const* info);
+
+    // Archive, statistics and counters, all or nothing. A game that is archived already changes nothing. The
+    // reason of a failure, empty: there was none.
+    std::wstring save() const;
+
+    ArchiveRow row;
+    bool isImported;
+    STONE side; // that won, free: none
+    WIN_PLAYER winner;
+    int opening;                                // its id, 0: none
+    std::vector<std::wstring> moves, positions; // for the games that keep statistics of them
+};
+
+inline void saveEndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER x, GAME_PLAYER o,
+                          WIN_PLAYER winner, GameInfo const* info) {
+    EndedGame(game, result, x, o, winner, info).save();
+}
 
 int isGameInArchive(BaseGame const&); // 1 yes, 0 no, -1 unknown
 bool saveGameInArchive(BaseGame const&, GAME_RESULT, std::wstring const& nameX, std::wstring const& nameO,

@@ -16,20 +16,15 @@ public:
     bool connect() override { return nuvik::connect(); }
     void disconnect() override { nuvik::disconnect(); }
     void beginTransaction() override { g_XDB.beginTransaction(); }
-    void commitTransaction() override {
-        if (!g_XDB.commitTransaction()) g_XDB.rollbackTransaction();
-    }
+    bool commitTransaction() override;
 
     BaseGame* setCurrentGame() override { return nuvik::setCurrentGame(); }
     void loadAttributes() override { nuvik::loadAttributes(); }
     void loadEngines() override { nuvik::loadEngines(); }
-    void saveAttributes() override { nuvik::saveAttributes(); }
-    void saveAttributes(BaseGame const* game) override { nuvik::saveAttributes(game); }
-    void saveCurrentGame(BaseGame const* game) override { nuvik::saveCurrentGame(game); }
-    void saveEndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER x, GAME_PLAYER o,
-                       WIN_PLAYER winner, nuvik::GameInfo const* info) override {
-        nuvik::saveEndedGame(game, result, x, o, winner, info);
-    }
+    std::wstring saveAttributes() override;
+    std::wstring saveChanges() override;
+    void saveEndedGame(BaseGame const&, GAME_RESULT, GAME_PLAYER x, GAME_PLAYER o, WIN_PLAYER,
+                       nuvik::GameInfo const*) override;
 
     bool loadOpenings(BaseGame& game) override { return nuvik::loadOpenings(game); }
     void saveOpenings(BaseGame const& game, std::vector<Opening*> const& openings) override {
@@ -55,4 +50,9 @@ public:
     std::pair<std::wstring, std::wstring> sudokuForLevel(int freeCells) override {
         return nuvik::sudokuForLevel(freeCells);
     }
+
+private:
+    std::wstring saveEndedGames();
+
+    std::vector<nuvik::EndedGame> m_unsavedGames;
 };

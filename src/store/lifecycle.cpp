@@ -63,10 +63,13 @@ std::wstring startDatabase(std::wstring const& path, int version) {
         createAllTables(version);
         return {};
     }
+    g_XDB.m_isReadOnly = true; // not even compacted before its version is known
     int const stored = getDbVersion();
+    g_XDB.m_isReadOnly = stored > version;
+    if (stored > version) return L"The database is of a newer version: settings and games will not be kept";
     if (stored == db_UNREADABLE) {
         Logger::me().println("The database can't be read, nothing will be kept: ", path);
-        g_XDB.m_fileName.clear(); // else every statement waits for a locked file
+        g_XDB.m_fileName.clear(); // what wasn't read must not be written over
     }
     if (stored == db_DAMAGED) return replaceDamagedFile(path, version);
     if (stored == db_NO_VERSION) createAllTables(version);
@@ -80,7 +83,7 @@ bool connect() {
 }
 
 void disconnect() {
-    if (g_XDB.m_users == 1 && g_XDB.m_errorCode == SQLITE_OK) optimizeDB(7);
+    if (g_XDB.m_users == 1 && g_XDB.m_errorCode == SQLITE_OK && !g_XDB.m_isReadOnly) optimizeDB(7);
     if (--g_XDB.m_users == 0) g_XDB.disconnect();
 }
 
@@ -97,7 +100,7 @@ int getDbVersion() {
 bool createDBFiles(std::wstring const& path) {
     g_XDB.disconnect();
     g_XDB.m_fileName = path;
-    g_XDB.m_versionWritten = false;
+    g_XDB.m_versionWritten = g_XDB.m_isReadOnly = false;
     if (mylb::isFileExist(path)) return false;
     OpenDB const database;
     return true;
@@ -122,9 +125,25 @@ void dropAlterTableForVersion(int version) {
     OpenDB const database;
     if (!database) return;
     g_XDB.dropAllViews();
-    for (auto const& [lastVersion, table] : outdated)
-        if (version <= lastVersion && g_XDB.dropTable(table)) Logger::me().println("Dropped table: ", table);
+    for (auto const& [lastVersion, table] : outdated) {
+        if (version > lastVersion) continue;
+        if (g_XDB.dropTable(table))
+            Logger::me().println("Dropped table: ", table);
+        else
+            Logger::me().println("Cannot drop table: ", table, ">", g_XDB.m_error);
+    }
     if (version <= 4) g_XDB.action("alter table tblAppl add column optimizedDate datetime null");
+}
+
+void dropCreateAllViews() {
+    OpenDB const database;
+    Transaction transaction(g_XDB);
+    if (g_XDB.dropAllViews() && g_XDB.actionByCode("create_view")) transaction.commit();
+}
+
+bool fixDB() {
+    OpenDB const database;
+    return database && g_XDB.actionByCode("fixdb");
 }
 
 void optimizeDB(int days) {

@@ -7,8 +7,8 @@
 namespace nuvik {
 
 // The start of the program: makes the file ready for this version of the schema, whatever state it is in.
-// Nothing the person had is lost: a damaged file is renamed, one of an older version copied first. The answer
-// says so to the person, empty: there is nothing to say.
+// Nothing the person had is lost: a damaged file is renamed, one of an older version copied first, one of
+// a newer version only read. The answer says so to the person, empty: there is nothing to say.
 std::wstring startDatabase(std::wstring const& path, int version);
 
 // Each connect() that succeeds wants its disconnect(). The last one closes the file, and compacts it when
@@ -31,10 +31,13 @@ private:
 constexpr int db_NO_VERSION = 0, db_DAMAGED = -1, db_UNREADABLE = -2;
 int getDbVersion();
 
+inline std::wstring const& getPathToDB() { return g_XDB.m_fileName; }
 bool createDBFiles(std::wstring const& path); // true: it didn't exist
 void createAllTables(int version);
 void dropAlterTableForVersion(int version); // what a file of that version can't keep
-void optimizeDB(int days);                  // when the last time is so long ago; 0: now
+void dropCreateAllViews();
+bool fixDB();              // empties the kept moves and set-ups that hold no comma
+void optimizeDB(int days); // when the last time is so long ago; 0: now
 
 // Empties openings, quotations and weights.
 bool resetDataBaseData();

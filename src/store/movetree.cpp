@@ -5,6 +5,7 @@
 #include "core/play/xbase.h"
 #include "store/lifecycle.h"
 #include "store/openings.h"
+#include "store/sqllite.h"
 
 namespace nuvik {
 
@@ -26,12 +27,20 @@ int rate(int xWin, int oWin) { return XEngine::pMe->m_sideToMove == STONE_X ? xW
 
 } // namespace
 
-bool updateMoveID(BaseGame const& game, STONE winner) {
-    SqlValue const code = game.m_gameCode, rows = game.m_rows, cols = game.m_cols;
+std::vector<std::wstring> firstMoves(BaseGame const& game) {
+    constexpr int TREE_DEPTH = 10;
+    std::vector<std::wstring> moves;
+    for (int i = 0; i < std::min(XEngine::pMe->m_moveNumber, TREE_DEPTH); i++)
+        moves.push_back(moveText(game, i));
+    return moves;
+}
+
+bool updateMoveID(Variant const& variant, std::vector<std::wstring> const& moves, STONE winner) {
+    SqlValue const code = variant.gameCode, rows = variant.rows, cols = variant.cols;
     std::wstring path;
     SqlValue parent;
-    for (int i = 0; i < std::min(XEngine::pMe->m_moveNumber, 10); i++) {
-        std::wstring const move = moveText(game, i);
+    for (int i = 0; i < std::ssize(moves); i++) {
+        std::wstring const& move = moves[i];
         int id = g_XDB.getOneIntField(R"(select move_id from tblMoveEvaluation
             where game_code = ? and rows = ? and cols = ? and path is ? and move = ?)",
                                       {code, rows, cols, textOrNull(path), move});
@@ -55,15 +64,13 @@ bool updateMoveID(BaseGame const& game, STONE winner) {
     return true;
 }
 
-bool moveEval(MoveEval& node) {
-    OpenDB const database;
-    if (!database) return false;
+static bool findNode(mylb::MyDB& db, MoveEval& node) {
     BaseGame const& game = *XEngine::pMe->m_pGame;
     for (int i = 0; i < XEngine::pMe->m_moveNumber; i++) {
         if (i > 0) append(node.path, node.move);
         node.move = moveText(game, i);
     }
-    auto const row = g_XDB.execute(
+    auto const row = db.execute(
         R"(select move_id, xWin, oWin, nullGames from tblMoveEvaluation
            where game_code = ? and rows = ? and cols = ? and path is ? and (move = ? or ? = ''))",
         {game.m_gameCode, game.m_rows, game.m_cols, textOrNull(node.path), node.move, node.move});
@@ -76,12 +83,10 @@ bool moveEval(MoveEval& node) {
     return true;
 }
 
-std::vector<MoveEval> nextMoveEval(MoveEval const& node, size_t max) {
+static std::vector<MoveEval> children(mylb::MyDB& db, MoveEval const& node, size_t max) {
     std::vector<MoveEval> moves;
-    OpenDB const database;
-    if (!database) return moves;
     BaseGame const& game = *XEngine::pMe->m_pGame;
-    auto const rows = g_XDB.execute(
+    auto const rows = db.execute(
         R"(select xWin, oWin, nullGames, move, path, move_id from tblMoveEvaluation
             where game_code = ? and rows = ? and cols = ? and parent_id is ?)",
         {game.m_gameCode, game.m_rows, game.m_cols, node.moveId == 0 ? SqlValue() : SqlValue(node.moveId)});
@@ -96,6 +101,24 @@ std::vector<MoveEval> nextMoveEval(MoveEval const& node, size_t max) {
         move.moveId = rows->getIntValue(5);
     }
     return moves;
+}
+
+bool moveEval(MoveEval& node) {
+    OpenDB const database;
+    return database && findNode(g_XDB, node);
+}
+
+std::vector<MoveEval> nextMoveEval(MoveEval const& node, size_t max) {
+    OpenDB const database;
+    return database ? children(g_XDB, node, max) : std::vector<MoveEval>();
+}
+
+std::vector<MoveEval> StatisticsConnection::nextMoves() {
+    mylb::SQLLite db;
+    if (!db.connectToFile(m_path, mylb::role_READ)) return {};
+    db.execute("pragma busy_timeout = 0"); // the window may be waiting for the search to stop
+    MoveEval node;
+    return findNode(db, node) ? children(db, node, MOST_NEXT_MOVES) : std::vector<MoveEval>();
 }
 
 std::vector<MoveTree> evaluate() {

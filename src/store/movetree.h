@@ -10,13 +10,29 @@ class BaseGame;
 
 namespace nuvik {
 
-// Adds the first ten moves of the game just played, won by a side or drawn (STONE_FREE).
-bool updateMoveID(BaseGame const&, STONE winner);
+struct Variant;
+
+std::vector<std::wstring> firstMoves(BaseGame const&); // of the game just played, as many as the tree holds
+// Adds those of a game that was won by a side or drawn (STONE_FREE).
+bool updateMoveID(Variant const&, std::vector<std::wstring> const& moves, STONE winner);
+
+constexpr size_t MOST_NEXT_MOVES = 4000;
 
 // The node of the current position: its counters, for the last move and the path to it. False: there is none.
 bool moveEval(MoveEval&);
 // The moves played from a node. One without an id: the first moves.
-std::vector<MoveEval> nextMoveEval(MoveEval const&, size_t max = 4000);
+std::vector<MoveEval> nextMoveEval(MoveEval const&, size_t max = MOST_NEXT_MOVES);
+
+// For XEngine::m_pStatistics.
+class StatisticsConnection : public MoveStatistics {
+public:
+    explicit StatisticsConnection(std::wstring path)
+        : m_path(std::move(path)) {}
+    std::vector<MoveEval> nextMoves() override;
+
+private:
+    std::wstring const m_path;
+};
 
 struct MoveTree {
     std::wstring move;

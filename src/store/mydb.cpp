@@ -119,10 +119,19 @@ bool MyDB::doEdit(std::string const& name, SqlParams const& params) {
     return action(sql, values);
 }
 
-void MyDB::beginTransaction() { action("savepoint step"); }
-bool MyDB::commitTransaction() { return action("release step"); }
+void MyDB::beginTransaction() { action(m_transactions++ ? "savepoint step" : "begin exclusive"); }
+
+bool MyDB::commitTransaction() {
+    if (!action(m_transactions > 1 ? "release step" : "commit")) return false;
+    --m_transactions;
+    return true;
+}
+
 void MyDB::rollbackTransaction() {
-    if (action("rollback to step")) action("release step");
+    if (--m_transactions == 0)
+        action("rollback");
+    else if (action("rollback to step"))
+        action("release step");
 }
 
 std::vector<DatabaseTable> MyDB::getAllTable() {

@@ -9,6 +9,7 @@
 #include <variant>
 #include <vector>
 
+#include "store/databasetable.h"
 #include "store/sqlmanager.h"
 
 namespace mylb {
@@ -37,19 +38,6 @@ public:
     int getIntValue(std::wstring const& name) const;
     double getDoubleValue(std::wstring const& name) const;
     std::wstring getStrWValue(std::wstring const& name) const;
-};
-
-struct DatabaseField {
-    std::wstring name;
-    char type = 'T'; // I integer, T anything else
-    bool nullable = true;
-    std::wstring defaultValue;
-    bool primaryKey = false;
-};
-
-struct DatabaseTable {
-    std::wstring name;
-    std::vector<DatabaseField> fields;
 };
 
 // A connection, for the thread that made it.
@@ -82,7 +70,8 @@ public:
     int getOneIntFieldByCode(std::string const& name, SqlParams const& params = {}, int defaultValue = 0);
     bool doEdit(std::string const& name, SqlParams const& params);
 
-    // Transactions nest: an inner one can be taken back without the outer one.
+    // Transactions nest: an inner one can be taken back without the outer one. The outermost takes the file's
+    // lock for all of them.
     void beginTransaction();
     bool commitTransaction();
     void rollbackTransaction();
@@ -90,6 +79,7 @@ public:
     bool dropView(std::string const& name) { return action("drop view " + name); }
     bool dropTable(std::string const& name) { return action("drop table " + name); }
     bool compact() { return action("VACUUM"); }
+    static constexpr wchar_t getQuoteChar() { return L'\''; }
     std::vector<DatabaseTable> getAllTable();
     void getFields(DatabaseTable& table);
 
@@ -105,6 +95,9 @@ public:
 protected:
     bool succeed();
     bool fail(int code, std::wstring const& text);
+
+private:
+    int m_transactions = 0; // open ones
 };
 
 // Everything between its construction and commit() is written, or nothing of it.

@@ -23,20 +23,27 @@ int insertOpening(int variant, Opening const& opening) {
 
 } // namespace
 
-int getGameVarID(BaseGame const& game) {
-    return g_XDB.getOneIntFieldByCode("intGetGameVarID", {{"game_code", game.m_gameCode},
-                                                          {"dimension", game.m_dimension},
-                                                          {"rows", game.m_rows},
-                                                          {"cols", game.m_cols},
-                                                          {"subcode", game.getSubCode()}});
+Variant::Variant(BaseGame const& game)
+    : gameCode(game.m_gameCode)
+    , dimension(game.m_dimension)
+    , rows(game.m_rows)
+    , cols(game.m_cols)
+    , subCode(game.getSubCode()) {}
+
+int getGameVarID(Variant const& variant) {
+    return g_XDB.getOneIntFieldByCode("intGetGameVarID", {{"game_code", variant.gameCode},
+                                                          {"dimension", variant.dimension},
+                                                          {"rows", variant.rows},
+                                                          {"cols", variant.cols},
+                                                          {"subcode", variant.subCode}});
 }
 
-int needGameVarID(BaseGame const& game) {
-    int const id = getGameVarID(game);
+int needGameVarID(Variant const& variant) {
+    int const id = getGameVarID(variant);
     if (id != 0) return id;
     return g_XDB.insert(
         "insert into tblDFGameVar(game_code, dimension, rows, cols, subcode) values (?, ?, ?, ?, ?)",
-        {game.m_gameCode, game.m_dimension, game.m_rows, game.m_cols, game.getSubCode()});
+        {variant.gameCode, variant.dimension, variant.rows, variant.cols, variant.subCode});
 }
 
 bool loadOpenings(BaseGame& game) {

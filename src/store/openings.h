@@ -8,9 +8,15 @@ class Opening;
 
 namespace nuvik {
 
+struct Variant {
+    Variant(BaseGame const&); // as the game is now
+
+    int gameCode, dimension, rows, cols, subCode;
+};
+
 // The caller has opened the database.
-int getGameVarID(BaseGame const&);  // 0: the variant has no row yet
-int needGameVarID(BaseGame const&); // creates the row; 0: that failed
+int getGameVarID(Variant const&);  // 0: the variant has no row yet
+int needGameVarID(Variant const&); // creates the row; 0: that failed
 
 // Fills the game's empty book. False: the game uses none, or none is stored.
 bool loadOpenings(BaseGame&);

@@ -10,14 +10,13 @@ using mylb::SqlValues;
 using mylb::textOrNull;
 using mylb::Transaction;
 
-bool saveGamePositions(BaseGame const& game, STONE winner) {
-    int const variant = getGameVarID(game);
+bool saveGamePositions(Variant const& variant, std::vector<std::wstring> const& positions, STONE winner) {
+    int const id = getGameVarID(variant);
     char const* const count = R"(insert into tblPositions(game_var_id, board_setup, xWin, oWin, nullGames)
         values (?, ?, ?, ?, ?) on conflict do update set xWin = xWin + excluded.xWin,
         oWin = oWin + excluded.oWin, nullGames = nullGames + excluded.nullGames)";
-    for (int i = 0; i < XEngine::pMe->m_moveNumber; i++)
-        if (!g_XDB.action(count, {variant, XEngine::pMe->m_history[i].board, winner == STONE_X,
-                                  winner == STONE_O, !isSide(winner)}))
+    for (std::wstring const& position : positions)
+        if (!g_XDB.action(count, {id, position, winner == STONE_X, winner == STONE_O, !isSide(winner)}))
             return false;
     return true;
 }

@@ -3,6 +3,7 @@
 #pragma once
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 #include "core/board/codes.h"
 #include "core/play/moveeval.h"
@@ -11,8 +12,10 @@ class BaseGame;
 
 namespace nuvik {
 
-// Counts the positions of the game just played for the winner, or as drawn (STONE_FREE).
-bool saveGamePositions(BaseGame const&, STONE winner);
+struct Variant;
+
+// Counts the positions of a game, as board texts, for the winner, or as drawn (STONE_FREE).
+bool saveGamePositions(Variant const&, std::vector<std::wstring> const& positions, STONE winner);
 // Games won by X less games won by O, by position as board text. Read before a search, which has no database.
 std::unordered_map<std::wstring, int> loadPositionScores(BaseGame const&);
 bool getGamePositions(BaseGame const&, std::wstring const& board,

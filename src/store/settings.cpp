@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <span>
 #include <vector>
 
 #include "base/numbers.h"
@@ -11,13 +12,17 @@
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "store/lifecycle.h"
+#include "store/programstate.h"
 
 namespace nuvik {
 
-using mylb::textOrNull;
 using mylb::Transaction;
 
 namespace {
+
+// Settings of a game that belong to its kept moves.
+constexpr wchar_t const *SHOWN_MOVE = L"shown_move", *CHOSEN_SUBCODE = L"chosen_subcode";
+constexpr wchar_t const* PLAYER_NAMES[] = {L"name_x", L"name_o"};
 
 std::wstring yesNo(bool isOn) { return isOn ? L"Yes" : L"No"; }
 bool isYes(std::wstring const& text) { return text.starts_with(L'Y'); }
@@ -34,7 +39,7 @@ void setKind(std::wstring const& text) {
 }
 template<int side>
 std::wstring name() {
-    return XBase::me()->m_pBoard->getPlayerName(STONE(side));
+    return player(side).name();
 }
 template<int side>
 void setName(std::wstring const& text) {
@@ -74,14 +79,6 @@ Setting const g_settings[] = {
      [](auto& text) { XEngine::pMe->m_animate = isYes(text); }},
 };
 
-void saveAppAttributes() {
-    // Two computers are a match to watch: the players before it are kept.
-    if (XBase::me()->m_pBoard->isManPlaying())
-        for (Setting const& setting : g_players) saveAppAttribute(setting.name, setting.write());
-    for (Setting const& setting : g_settings) saveAppAttribute(setting.name, setting.write());
-    for (auto const& [name, value] : XBase::me()->m_otherAttributes) saveAppAttribute(name, value);
-}
-
 void loadAppAttributes() {
     std::map<std::wstring, std::wstring> stored;
     auto const rows = g_XDB.execute("select attr_name, attr_value from tblApplAttr");
@@ -120,28 +117,18 @@ void loadGameAttribute(BaseGame& game, std::wstring const& name, std::wstring co
     } else if (name == L"gmtime") {
         if (int const seconds = mylb::toInt(value); seconds >= 0)
             game.m_gameTimeLimit = game.m_isPuzzle ? 0 : seconds;
+    } else if (name == SHOWN_MOVE) {
+        if (!value.empty()) game.m_shownMove = mylb::toInt(value);
+    } else if (name == CHOSEN_SUBCODE) {
+        if (!value.empty()) game.setChosenSubCode(mylb::toInt(value));
+    } else if (name == PLAYER_NAMES[0] || name == PLAYER_NAMES[1]) {
+        game.m_playerNames[name == PLAYER_NAMES[1]] = value;
     } else {
         game.loadGameAttr(name, value);
     }
 }
 
-} // namespace
-
-void saveAttributes() {
-    if (isOnServer()) return; // game, players and board aren't the person's
-    OpenDB const database;
-    if (!database) return;
-    Transaction transaction(g_XDB);
-    saveAppAttributes();
-    if (BaseGame* const game = XEngine::pMe->m_pGame) {
-        game->saveGame(true);
-        saveCurrentGame(game);
-    }
-    for (BaseGame** game = BaseGame::m_pGames; *game; game++) saveAttributes(*game);
-    transaction.commit();
-}
-
-void loadAttributes() {
+void loadAll() {
     std::vector<std::pair<BaseGame*, int>> levels;
     auto rows = g_XDB.executeByCode("load_df_game");
     if (!rows) return;
@@ -166,51 +153,89 @@ void loadAttributes() {
     for (auto const& [game, level] : levels) game->setLevel(std::min(level, game->levelCount() - 1));
 }
 
-void saveAttributes(BaseGame const* game) {
-    int64_t const code = game->m_gameCode;
-    Transaction transaction(g_XDB);
-    if (!g_XDB.isData("select 1 from tblDFGame where game_code = ?", {code})) {
-        g_XDB.action("insert into tblDFGame(game_code, game_name) values (?, ?)",
-                     {code, game->m_displayName});
-        g_XDB.action("update tblAppl set total_games = total_games + 1");
-    }
-    g_XDB.actionByCode("update_df_game", {{"game_code", code},
-                                          {"computer_level", game->m_computerLevel},
-                                          {"rows", game->m_rows},
-                                          {"cols", game->m_cols},
-                                          {"subcode", game->getSubCode()},
-                                          {"moves", textOrNull(game->m_movesText)},
-                                          {"board_setup", textOrNull(game->m_boardSetup)},
-                                          {"game_setup", textOrNull(game->m_gameSetup)},
-                                          {"second_x", game->m_usedTime[0]},
-                                          {"second_o", game->m_usedTime[1]},
-                                          {"isEnd", game->m_isEnded}});
+int storedCurrentGame() { return g_XDB.getOneIntField("select current_game from tblAppl", {}, game_NONE); }
 
-    if (game->m_pGameEngine || game->m_offersEngines) saveGameAttr(game, L"engine", engineName(*game));
-    saveGameAttr(game, L"gmtime", std::to_wstring(game->m_gameTimeLimit));
-    if (game->m_hasGameMenu) saveGameAttr(game, L"mxmvgm", std::to_wstring(game->m_maxMoves));
-    for (std::wstring const& line : mylb::splitByWords(game->saveGameAttr(), L"\n"))
+// ----- what the program holds now
+
+Attributes programSettings(std::span<Setting const> table) {
+    Attributes values;
+    for (Setting const& setting : table) values[setting.name] = setting.write();
+    return values;
+}
+
+GameState stateOf(BaseGame const& game) {
+    GameState state{game.m_computerLevel};
+    KeptGame& kept = state.kept;
+    kept.rules = {game.m_rows, game.m_cols, game.getSubCode(), game.chosenSubCode()};
+    kept.moves = game.m_movesText;
+    kept.boardSetup = game.m_boardSetup;
+    kept.gameSetup = game.m_gameSetup;
+    auto const numberIf = [](bool isSet, int number) { return isSet ? std::to_wstring(number) : L""; };
+    kept.beside = {
+        {SHOWN_MOVE, numberIf(game.m_shownMove >= 0, game.m_shownMove)},
+        {CHOSEN_SUBCODE, numberIf(game.chosenSubCode() != game.getSubCode(), game.chosenSubCode())},
+        {PLAYER_NAMES[0], game.m_playerNames[0]},
+        {PLAYER_NAMES[1], game.m_playerNames[1]}};
+
+    if (game.m_pGameEngine || game.m_offersEngines) state.settings[L"engine"] = engineName(game);
+    state.settings[L"gmtime"] = std::to_wstring(game.m_gameTimeLimit);
+    if (game.m_hasGameMenu) state.settings[L"mxmvgm"] = std::to_wstring(game.m_maxMoves);
+    for (std::wstring const& line : mylb::splitByWords(game.saveGameAttr(), L"\n"))
         if (size_t const equals = line.find(L'='); equals != std::wstring::npos)
-            saveGameAttr(game, line.substr(0, equals), line.substr(equals + 1));
-    transaction.commit();
+            state.settings[line.substr(0, equals)] = line.substr(equals + 1);
+    return state;
 }
 
-void saveCurrentGame(BaseGame const* game) {
-    g_XDB.action("update tblAppl set current_game = ?", {game->m_gameCode});
+ProgramState g_known; // as this copy has read or written it last
+
+ProgramState presentState() {
+    XBase const& base = *XBase::me();
+    ProgramState state;
+    state.currentGame = base.m_pGame ? base.m_pGame->m_gameCode : g_known.currentGame;
+    // Two computers are a match to watch: the players before it are kept.
+    state.players = base.m_pBoard->isManPlaying() ? programSettings(g_players) : g_known.players;
+    state.settings = programSettings(g_settings);
+    state.settings.insert(base.m_otherAttributes.begin(), base.m_otherAttributes.end());
+    for (BaseGame** game = base.m_games; *game; game++) state.games[*game] = stateOf(**game);
+    return state;
 }
 
-BaseGame* setCurrentGame() {
-    return XBase::me()->getGame(
-        GAME_CODE(g_XDB.getOneIntField("select current_game from tblAppl", {}, game_NONE)));
+std::wstring save(ProgramState state, Rows rows) {
+    if (g_XDB.keepsNothing()) return {};
+    OpenDB const database;
+    if (!database) return g_XDB.reason();
+    Transaction transaction(g_XDB);
+    if (!writeDifferences(state, g_known, rows) || !transaction.commit()) return g_XDB.reason();
+    g_known = std::move(state);
+    return {};
 }
 
-void saveAppAttribute(std::wstring const& name, std::wstring const& value) {
-    g_XDB.doEdit("updateApplAttr", {{"attr_name", name}, {"attr_value", value}});
+} // namespace
+
+void loadAttributes() {
+    loadAll();
+    g_known = {storedCurrentGame()};
+    g_known = presentState();
 }
 
-void saveGameAttr(BaseGame const* game, std::wstring const& name, std::wstring const& value) {
-    g_XDB.doEdit("updateGameAttr",
-                 {{"game_code", game->m_gameCode}, {"attr_name", name}, {"attr_value", value}});
+BaseGame* setCurrentGame() { return XBase::me()->getGame(GAME_CODE(storedCurrentGame())); }
+
+std::wstring saveAttributes() {
+    if (isOnServer()) return {}; // game, players and board aren't the person's
+    if (BaseGame* const game = XBase::me()->m_pGame) game->keepGame();
+    return save(presentState(), Rows::changedAndMissing);
+}
+
+std::wstring saveChanges() {
+    if (isOnServer()) return {};
+    ProgramState state = presentState();
+    if (BaseGame const* const game = XBase::me()->m_pGame) {
+        // Its size and variant are settings too, and can't be written without the moves that go with them.
+        GameState &now = state.games[game], &known = g_known.games[game];
+        if (now.kept.rules == known.kept.rules) now.kept = known.kept;
+        if (XEngine::pMe->isMatch()) now = known; // level and engine are the match's, not the person's
+    }
+    return state == g_known ? L"" : save(std::move(state), Rows::changed);
 }
 
 } // namespace nuvik

@@ -1,5 +1,5 @@
-// What the program remembers of itself and of every game. The caller has opened the database, but for
-// saveAttributes().
+// What the program remembers of itself and of every game. Several copies of it may share the file, so each
+// writes only what it has changed since it read or wrote last, and the rows that are missing.
 #pragma once
 #include <string>
 
@@ -7,14 +7,13 @@ class BaseGame;
 
 namespace nuvik {
 
-void saveAttributes(); // everything, when the program ends
-void loadAttributes(); // everything, when it starts; the engines are known by then
-
-void saveAttributes(BaseGame const*); // the game's state and its settings
-void saveCurrentGame(BaseGame const*);
+// When the program starts. The caller has opened the database, and the engines are known by then.
+void loadAttributes();
 BaseGame* setCurrentGame(); // the one that was saved, or null
 
-void saveAppAttribute(std::wstring const& name, std::wstring const& value);
-void saveGameAttr(BaseGame const*, std::wstring const& name, std::wstring const& value);
+// These write all or nothing, and answer with the reason of a failure, empty: there was none.
+std::wstring saveAttributes(); // everything, when the program ends
+// All but the moves of the game on the board. Opens the database only if there are changes.
+std::wstring saveChanges();
 
 } // namespace nuvik

@@ -146,3 +146,17 @@ TEST_CASE("holidays") {
     getDayDescription(texts, {2024, 6, 20});
     CHECK(texts.size() == 3);
 }
+
+TEST_CASE("leap days are counted, and months may count from 1") {
+    for (auto const& [year, count] : {std::pair{0, 0}, {1, 1}, {4, 1}, {5, 2}, {101, 25}, {401, 98}})
+        CHECK(mylb::countOfFeb29(year) == count);
+
+    mylb::MyDate::setFirstMonthIndex(1);
+    mylb::MyDate date(2024, 2, 29);
+    date.next();
+    CHECK(date.m_month == 3);
+    CHECK(date.toString(L"yyyy mmm mon dd") == L"2024 3 March 1");
+    date.easterSunday(2025);
+    CHECK(date.m_month == 4);
+    mylb::MyDate::setFirstMonthIndex(0);
+}

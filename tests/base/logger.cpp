@@ -65,6 +65,21 @@ TEST_CASE_FIXTURE(LogFile, "lines of characters, bits and times") {
     log << Logger::appl << Logger::duration;
     CHECK(text().starts_with("Nuvik> ("));
     CHECK(text().ends_with(" ms)"));
+    log.clear();
+    log.println(Logger::appl, "end");
+    CHECK(text() == "Nuvik>end\n");
+}
+
+TEST_CASE_FIXTURE(LogFile, "the file can be held open, and others be written beside it") {
+    CHECK_FALSE(log.open());
+    log.m_on = true;
+    REQUIRE(log.open());
+    std::fputs("a", log.openFile());
+    log.write("b");
+    CHECK(text() == "ab");
+    log.close();
+    std::fclose(log.fopen(L"other.txt", "w"));
+    CHECK(QFile::exists(folder.filePath("other.txt")));
 }
 
 TEST_CASE("a status is given back by the next one") {

@@ -89,6 +89,11 @@ TEST_CASE("paths") {
     CHECK(getPathForFolderName(L"", L"b") == L"b");
     CHECK(getFolderForFilePath(L"a/b/c.txt", true) == L"a/b/");
     CHECK(getFolderForFilePath(L"a/b/c.txt", false) == L"a/b");
+    std::wstring drive, folder;
+    for (auto const& [path, parts] : {std::pair{L"a:b:/c", L"a:b|/c"}, {L"/c", L"|/c"}}) {
+        getDriveFolderForFilePath(path, drive, folder);
+        CHECK(drive + L'|' + folder == std::wstring(parts));
+    }
     CHECK(getNameForFilePath(L"a/b\\c.txt") == L"c.txt");
     CHECK(getExtForFilePath(L"a.b/c.d.txt") == L"txt");
     CHECK(getExtForFilePath(L"a.b/readme") == L"readme");

@@ -2,6 +2,7 @@
 #include <doctest/doctest.h>
 
 #include "base/style.h"
+#include "core/files/gamefile.h"
 #include "games/breakthrough/breakthrough.h"
 #include "games/stack4/stack4.h"
 #include "run.h"
@@ -131,4 +132,53 @@ TEST_CASE("without a database the program runs") {
     CHECK(run.base.m_pGame == run.games.front().get());
     CHECK(run.use<Stack4>().m_displayName == L"Stack 4");
     run.base.onStop();
+}
+
+TEST_CASE("an opened game keeps its variant and its names, and the next new game has the person's") {
+    TestFolder const folder;
+    std::wstring const path = folder.path("x.db");
+    {
+        Run run(path);
+        run.board.m_players[0].humanName = L"Me";
+        nuvik::GameInfo opened;
+        opened.m_gameCode = game_CHESS;
+        opened.m_subType = 1;
+        opened.m_nameX = L"Ann";
+        opened.m_moves = L"f2-f3,e7-e5,g2-g4";
+        REQUIRE(nuvik::loadGame(opened, nuvik::file_NATIVE).empty());
+        run.base.onStop();
+    }
+    Run run(path);
+    CHECK(run.base.m_pGame->getSubCode() == 1);
+    CHECK(run.base.m_pGame->chosenSubCode() == 0);
+    CHECK(run.board.getPlayerName(STONE_X) == L"Ann");
+    CHECK(run.play(L"d8-h4") == move_WIN);
+    CHECK(number("select subcode from tblGameArchive natural join tblDFGameVar where first_player = 'Ann'") ==
+          1);
+    run.engine.startNewGame();
+    CHECK(run.base.m_pGame->getSubCode() == 0);
+    CHECK(run.board.getPlayerName(STONE_X) == L"Me");
+}
+
+TEST_CASE("with a connection for statistics the computer plays what has won before") {
+    TestFolder const folder;
+    Run run(folder.path("x.db"));
+    BaseGame& game = run.use<Breakthrough>();
+    game.m_useMoveStatistics = game.m_useTranspositionTable = true;
+    run.setPlayers(player_MAN, player_MAN);
+    for (auto const& [answer, winner] : {std::pair{L"h7-h6", STONE_O}, {L"b7-b6", STONE_X}}) {
+        nuvik::OpenDB const database;
+        REQUIRE(nuvik::updateMoveID(game, {L"a2-a3", answer}, winner));
+    }
+    nuvik::StatisticsConnection statistics(nuvik::getPathToDB());
+    run.engine.m_pStatistics = &statistics;
+    run.play(L"a2-a3");
+
+    int rates[64] = {};
+    game.m_statisticsNow = true;
+    CHECK(run.engine.findMovesToFromMoveEvaluaion(rates) == 2);
+    CHECK(rates[run.board.fromString(L"b6", notation_AN, nullptr)] == -1);
+    run.engine.computer(mtype_PERMANENT);
+    CHECK(run.base.movesToString(false) == L"a2-a3,h7-h6");
+    CHECK(run.engine.m_nodeCount == 0);
 }

@@ -5,6 +5,7 @@
 #include <QFile>
 
 #include "store/lifecycle.h"
+#include "store/sqllite.h"
 #include "testdatabase.h"
 
 using namespace nuvik;
@@ -57,6 +58,7 @@ TEST_CASE("every state of the file at the start") {
         {"no file", 0, 6, 0, 0, 0, nullptr},
         {"empty file", 0, 6, 0, 0, 0, nullptr},
         {"garbage", 0, 6, 0, 0, 0, "x.db.damaged"},
+        {"cut in half", 6, 6, 0, 0, 0, "x.db.damaged"},
         {"tables without the row", 6, 6, 1, 1, 1, nullptr},
         {"a table is missing, and the row", 6, 6, 0, 1, 1, nullptr},
         {"version 2", 2, 6, 0, 0, 0, "x.db.version2"},
@@ -74,6 +76,7 @@ TEST_CASE("every state of the file at the start") {
         if (state == "empty file") write(path, "");
         if (state == "garbage")
             write(path, "This is no database, but the letter of a friend. It is long enough.");
+        if (QFile file(QString::fromStdWString(path)); state == "cut in half") file.resize(file.size() / 2);
         if (state == "tables without the row") sql({"delete from tblAppl"});
         if (state == "a table is missing, and the row")
             sql({"delete from tblAppl", "drop table tblGameArchive"});
@@ -81,7 +84,7 @@ TEST_CASE("every state of the file at the start") {
         std::wstring const news = startDatabase(path, VERSION);
 
         CHECK(news.ends_with(c.aside ? QString(c.aside).toStdWString() : L""));
-        CHECK(news.empty() == !c.aside);
+        CHECK(news.empty() == (!c.aside && c.version <= VERSION));
         CHECK_FALSE(g_XDB.m_opened);
         CHECK(getDbVersion() == c.newVersion);
         CHECK(number("select count(*) from tblAppl") == 1);
@@ -103,15 +106,15 @@ TEST_CASE("a file that can't be read now is left alone") {
     std::wstring const path = folder.path("x.db");
     makeFile(path, 5);
     QFile file(QString::fromStdWString(path));
-    REQUIRE(file.open(QIODevice::ReadWrite));
-    file.seek(100); // the first page: "malformed"
-    file.write(QByteArray(200, '\xff'));
-    file.close();
     REQUIRE(file.open(QIODevice::ReadOnly));
     QByteArray const before = file.readAll();
+    mylb::SQLLite other;
+    REQUIRE(other.connectToFile(path, mylb::role_WRITE));
+    REQUIRE(other.action("begin exclusive"));
 
     startDatabase(path, VERSION);
 
+    other.disconnect();
     CHECK_FALSE(connect());
     file.seek(0);
     CHECK(file.readAll() == before);
@@ -142,4 +145,26 @@ TEST_CASE("openings, quotations and weights can be emptied") {
     CHECK(resetDataBaseData());
     CHECK(number("select count(*) from tblOpenings") == 0);
     CHECK(number("select count(*) from tblEngine") == 1);
+}
+
+TEST_CASE("tables are described from the schema, and old rows can be mended") {
+    TestFolder const folder;
+    makeFile(folder.path("x.db"), VERSION);
+    CHECK(getPathToDB() == folder.path("x.db"));
+    XDatabase described;
+    described.defineTableGameAttr();
+    described.defineGameLinks();
+    REQUIRE(described.m_tables.size() == 2);
+    mylb::DatabaseTable table = described.m_tables[0];
+    CHECK(table.compare(described.m_tables[1]) < 0);
+    CHECK(table.fields[0].createField(L"t") == L"alter table t add column game_code int NOT NULL");
+    table.addField(L"weight", 'R');
+    CHECK(table.fields.back().createField(L"t") == L"alter table t add column weight real");
+    CHECK(table.sqlToReadAll() == L"select game_code,attr_name,attr_value,weight from tblGameAttr");
+
+    sql({"insert into tblDFGame(game_code, game_name, moves) values (1, 'a', 'x'), (2, 'b', 'x,y')"});
+    CHECK(fixDB());
+    CHECK(number("select count(moves) from tblDFGame") == 1);
+    dropCreateAllViews();
+    CHECK(number("select count(*) from vwGameArchive") == 1);
 }

@@ -44,3 +44,22 @@ TEST_CASE("new game, take back and other games at random moments of a search") {
     CHECK_FALSE(p.engine.m_busy);
     p.engine.m_pRunner = nullptr;
 }
+
+TEST_CASE("texts and set-ups pass the gate while the computer thinks") {
+    Program p;
+    ThreadRunner runner;
+    p.engine.m_pRunner = &runner;
+    for (GameSettings const* const game : {&settings::Breakthrough, &settings::Chess}) {
+        p.begin(*game);
+        p.base.m_pGame->setLevel(p.base.m_pGame->levelCount() - 1);
+        std::wstring const fen = p.base.m_pGame->toFEN();
+        for (bool const isText : {true, false}) {
+            p.engine.m_bookAllowed = false;
+            p.engine.advise();
+            CHECK(p.base.doMoveFromString(L"a2-a3", notation_AN) == move_INVALID);
+            CHECK((isText ? p.base.m_pGame->fromFEN(fen) : p.board.setSetupMode(setup_EDITING)));
+            CHECK_FALSE(p.engine.m_busy);
+        }
+    }
+    p.engine.m_pRunner = nullptr;
+}

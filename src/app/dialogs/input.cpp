@@ -35,7 +35,7 @@ bool nuvik::askPlayerName(QWidget* parent, BaseBoard& board, STONE side) {
     dialog.setTextValue(QString::fromStdWString(board.getPlayerName(side)));
     dialog.resize(WIDTH_OF_TITLE, 0);
     if (dialog.exec() != QDialog::Accepted) return false;
-    board.m_players[side].humanName = dialog.textValue().trimmed().left(LONGEST_NAME).toStdWString();
+    board.humanName(side) = dialog.textValue().trimmed().left(LONGEST_NAME).toStdWString();
     return true;
 }
 
@@ -96,6 +96,6 @@ GamePlayers::GamePlayers(QWidget* parent, BaseBoard& board)
 
 void GamePlayers::accept() {
     for (STONE const side : {STONE_X, STONE_O})
-        m_board.m_players[side].humanName = m_names[side]->text().trimmed().toStdWString();
+        m_board.humanName(side) = m_names[side]->text().trimmed().toStdWString();
     QDialog::accept();
 }

@@ -98,7 +98,7 @@ void ServerBoard::begin() {
     m_loan.emplace(m_base, *this);
     QScopedValueRollback const acting(m_isActing, true);
     m_base.setMode(MODES[int(game().role)]);
-    m_base.m_pGame->setSubCode(WITH_FIFTY_MOVE_RULE);
+    m_base.m_pGame->setSubCodeOfThisGame(WITH_FIFTY_MOVE_RULE);
     setUp(ChessBoard::start(), 0);
 
     BaseBoard& board = *m_base.m_pBoard;
@@ -164,7 +164,7 @@ bool ServerBoard::playTo(ChessBoard const& position) {
 }
 
 void ServerBoard::setUp(ChessBoard const& position, int halfMoves) {
-    m_base.m_engine.startNewGame();
+    m_base.m_engine.startNewGame({}, {}); // not with the person's choice of rules
     if (position.toFEN() != ChessBoard::start().toFEN())
         m_base.m_pGame->fromFEN(mylb::stdStringToUnicodeString(position.toFEN()));
     m_positions = {position};
@@ -203,7 +203,7 @@ void ServerBoard::archive() {
     bool const wentOn = std::any_of(m_positions.begin(), m_positions.end() - 1, [](ChessBoard const& board) {
         return board.fiftyMoveCount >= FIFTY_MOVES;
     });
-    if (wentOn) chess.setSubCode(WITHOUT_IT); // so that it can be replayed
+    if (wentOn) chess.setSubCodeOfThisGame(WITHOUT_IT); // so that it can be replayed
     chess.m_result = result;
     chess.saveGame(true);
     if (nuvik::isGameInArchive(chess) != 1)

@@ -8,7 +8,6 @@
 
 #include <QApplication>
 #include <QDesktopServices>
-#include <QFile>
 #include <QInputDialog>
 #include <QLocale>
 #include <QMessageBox>
@@ -123,17 +122,5 @@ void MyQTAppl::forAndroid() const { openPage(nuvik::ANDROID_PAGE); }
 void MyQTAppl::onDecode(std::wstring& text) const {
     replace(text, L"$totalGames", std::to_wstring(BaseGame::m_totalGames), 100);
 }
-
-void MyQTAppl::onStart() {
-    QString const path = text(getLogFile(L"run.txt"));
-    bool const left = QFile::exists(path);
-    m_running = std::make_unique<QLockFile>(path);
-    m_running->setStaleLockTime(0); // only the end of its program makes it stale, however long that runs
-    if (qint64 process; left && !m_running->getLockInfo(&process, nullptr, nullptr)) QFile::remove(path);
-    bool const isFirst = m_running->tryLock(0);
-    m_crashed = left && isFirst && isFileExist(getLogFile(L"mv.txt"));
-}
-
-void MyQTAppl::onExit() { m_running.reset(); }
 
 } // namespace mylb

@@ -1,12 +1,11 @@
 // The program as the library and the games know it, with Qt's message boxes, screens and folders.
 #pragma once
+#include "app/start/runningcopy.h"
 #include "base/applbase.h"
 #include "base/logger.h"
 
-#include <QLockFile>
 #include <QString>
 #include <functional>
-#include <memory>
 #include <string>
 #include <type_traits>
 
@@ -50,10 +49,10 @@ public:
     void applGameInfo() const;
     void forAndroid() const;
 
-    // "run.txt" in the log folder stands for the running program. One that a dead program left, with the game
-    // "mv.txt" beside it, sets m_crashed.
-    void onStart();
-    void onExit();
+    // The files of this copy of the program. m_crashed: a copy has died and left a game in "mv.txt"; until
+    // the person has answered whether it shall come back, nothing moves and nothing is written.
+    void onStart() { m_crashed = m_copy.start(m_logFolder); }
+    RunningCopy m_copy;
     bool m_crashed = false;
 
 protected:
@@ -61,7 +60,6 @@ protected:
 
 private:
     Logger m_logger;
-    std::unique_ptr<QLockFile> m_running;
 };
 
 // A question with two buttons; true for the first.

@@ -15,6 +15,7 @@ void useUtf8() {
 }
 
 StartConfig startFolders(mylb::MyQTAppl& program, std::wstring const& programPath) {
+    program.init();
     QDate const installed = QFileInfo(QString::fromStdWString(programPath)).lastModified().toUTC().date();
     program.setIntsallDate(installed.year(), installed.month() - 1, installed.day());
 

@@ -45,8 +45,7 @@ void Windows::onComputer(bool busy) {
     for (HeldWindow* const window : listeners()) window->onComputer(busy);
 }
 
-void Windows::writeSettings(QSettings& mainSettings) const {
-    QSettings usual;
+void Windows::writeSettings(QSettings& mainSettings, QSettings& usual) const {
     for (HeldWindow const* const window : listeners())
         window->writeSettings(window->sharesMainSettings() ? mainSettings : usual);
 }

@@ -21,7 +21,7 @@ public:
     // From true until false the game and the board are the search's, and may not even be read.
     virtual void onComputer(bool /*busy*/) {}
 
-    // Once when the window has been made, and whenever the main window writes its own settings.
+    // Once when the window has been made, and every second: only what has changed reaches the file.
     virtual void readSettings(QSettings&) {}
     virtual void writeSettings(QSettings&) const {}
     // Which settings those are: "qnuvik.ini", or the user's usual store.
@@ -62,7 +62,7 @@ public:
     void onNewGame();
     void onMove();
     void onComputer(bool busy);
-    void writeSettings(QSettings& mainSettings) const;
+    void writeSettings(QSettings& mainSettings, QSettings& usual) const;
 
 private:
     void adopt(std::unique_ptr<QWidget>);

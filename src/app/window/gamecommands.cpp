@@ -170,7 +170,6 @@ void MainWindow::enterMoveComment() {
     MyInput input(this, tr("Move's comment"), engine.m_history[move].comment);
     if (input.exec() != QDialog::Accepted) return;
     engine.m_history[move].comment = input.getText();
-    m_gameToKeep = true;
     refreshLater();
 }
 

@@ -11,6 +11,7 @@
 #include "app/start/qtext.h"
 #include "app/widgets/boardwidget.h"
 #include "app/widgets/note.h"
+#include "app/widgets/secondclick.h"
 #include "app/widgets/shogidrops.h"
 #include "app/widgets/tableviewdelegate.h"
 #include "app/window/actions.h"
@@ -45,6 +46,7 @@ QString const LONG_CLICK = "Long Click";
 
 MainWindow::MainWindow(MyQNuvik& base)
     : m_base(base)
+    , m_keeper(base, [this](std::wstring const& failure) { showNote(failure, WARNING_SECONDS); })
     , m_pBoard(new WidgetBoard(&m_painter, this))
     , m_hands{new WidgetShogiDrops(STONE_X, m_pBoard), new WidgetShogiDrops(STONE_O, m_pBoard)}
     , m_pNote(new MyNote(m_pBoard))
@@ -71,22 +73,30 @@ MainWindow::MainWindow(MyQNuvik& base)
     m_pBoard->setFocusPolicy(Qt::ClickFocus);
     m_pBoard->setFocus(); // keys shall not change a setting
 
-    auto const every = [this](auto interval, auto* receiver, auto slot) {
+    auto const every = [this](auto interval, auto tick) {
         auto* const timer = new QTimer(this);
-        connect(timer, &QTimer::timeout, receiver, slot);
+        connect(timer, &QTimer::timeout, this, [this, tick] {
+            if (!Keeper::isOnHold() && !m_hasEnded) tick();
+        });
         timer->start(interval);
     };
-    every(BOARD_TICK, m_pBoard, &WidgetBoard::animate);
-    every(1s, this, &MainWindow::onSecond);
+    every(BOARD_TICK, [this] { m_pBoard->animate(); });
+    every(1s, [this] {
+        m_keeper.onSecond();
+        writeSettings();
+        onSecond();
+    });
 
     connect(m_pBoard, &WidgetBoard::webInfoWanted, [] { mylb::MyQTAppl::m_pMyQtAppl->applWebInfo(); });
     connect(m_pBoard, &WidgetBoard::gameInfoWanted,
             [] { QDesktopServices::openUrl(QUrl(text(nuvik::urlForGameInfo()))); });
 
     readSettings();
+    collectSettings();
+    m_mainSettings.markAsKnown();
     m_base.m_askForPiece = [this] { askForPromotion(); };
     mylb::MyQTAppl::m_pMyQtAppl->m_showNote = std::bind_front(&MainWindow::showNote, this);
-    onSecond();
+    if (!Keeper::isOnHold()) onSecond();
     onNewGame();
 }
 
@@ -159,6 +169,7 @@ void MainWindow::createToolBars() {
             else if (m_actions[item])
                 bar->addAction(m_actions[item]);
         }
+        ignoreSecondClick(*bar);
     }
 }
 
@@ -234,7 +245,6 @@ void MainWindow::onMove() {
     bool const byPerson =
         last >= 0 && m_base.m_pBoard->m_players[engine.m_history[last].side].kind == player_MAN;
     if (byPerson || engine.isMatch()) setRestartAction(true);
-    m_gameToKeep = true;
     hideText();
     refreshLater();
 }
@@ -245,6 +255,7 @@ void MainWindow::onComputer(bool busy) {
         m_pBoard->setCursor(Qt::WaitCursor);
     else
         m_pBoard->unsetCursor();
+    if (busy) m_keeper.keepGame();
     refresh(); // before the position is the search's
     if (busy) m_windows.onComputer(true);
 }
@@ -300,7 +311,7 @@ void MainWindow::refreshLater() {
 
 void MainWindow::refresh() {
     m_refreshDue = false;
-    if (std::exchange(m_gameToKeep, false)) keepGame();
+    if (!m_base.m_engine.m_busy) m_keeper.keepGame();
     ControlStates const states = controlStates(lookAt(m_base, m_view));
     // A short thought makes nothing flicker.
     bool const isCalm = !m_base.m_engine.m_busy || m_secondsBusy > 1 || m_base.m_engine.isMatch();
@@ -349,11 +360,26 @@ void MainWindow::refreshMoves() {
     m_pMoveTable->scrollTo(current.isValid() ? current : m_pMoves->index(0, 0));
 }
 
+// ----- the end
+
+// Saves everything, once. What went wrong, empty: nothing.
+std::wstring MainWindow::finish() {
+    if (std::exchange(m_hasEnded, true)) return {};
+    if (!Keeper::isOnHold()) writeSettings();
+    return m_keeper.finish();
+}
+
 void MainWindow::closeEvent(QCloseEvent* event) {
     if (auto* const server = m_windows.find<MyFICSDialog>(); server && !server->askToLogOut())
         return event->ignore();
-    writeSettings();
-    m_base.onStop();
+    if (std::wstring const failure = finish(); !failure.empty())
+        mylb::MyQTAppl::m_pMyQtAppl->warning(failure, L"Nuvik");
     QMainWindow::closeEvent(event);
     QApplication::quit();
+}
+
+void MainWindow::endAtOnce() {
+    if (auto* const server = m_windows.find<MyFICSDialog>()) server->logOut(); // the person's game is back
+    finish();
+    QApplication::quit(); // ends open dialogs, too
 }

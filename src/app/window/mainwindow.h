@@ -1,7 +1,9 @@
 // The one window: the board, the moves, the players and every command.
 #pragma once
 #include "app/widgets/windows.h"
+#include "app/window/changedsettings.h"
 #include "app/window/controls.h"
+#include "app/window/keeper.h"
 #include "paint/helperboard.h"
 
 #include <QMainWindow>
@@ -31,7 +33,7 @@ public:
     explicit MainWindow(MyQNuvik&);
     ~MainWindow() override;
 
-    static constexpr int NOTE_SECONDS = 5;
+    static constexpr int NOTE_SECONDS = 5, WARNING_SECONDS = 15;
 
     Windows& windows() { return m_windows; }
 
@@ -52,6 +54,7 @@ public:
     void showLog();
     void greet();
     void offerLastGame();    // after a crash
+    void endAtOnce();        // as Exit does, without a word
     bool selectStone(CELL*); // for a position being set up; false: the game has no picker
 
     // --- commands
@@ -103,13 +106,14 @@ private:
 
     static QString settingsPath();
     void readSettings();
-    void writeSettings();
+    void collectSettings();
+    void writeSettings(); // those that have changed
+    std::wstring finish();
 
     void loadFile(QString const& path);
     bool chooseDraughts();
     void setCurrentFile(QString const& path);
     void refreshRecentFiles();
-    void keepGame();
     void bringBack(std::wstring const& path);
     void setRestartAction(bool restart); // else to undo it
 
@@ -130,6 +134,9 @@ private:
     HelperBoard m_painter;
     ViewSettings m_view;
     Windows m_windows{this, settingsPath()};
+    ChangedSettings m_mainSettings{settingsPath(), QSettings::IniFormat};
+    ChangedSettings m_usualSettings{QSettings().fileName(), QSettings::NativeFormat};
+    Keeper m_keeper;
 
     std::array<QAction*, controls_TOTAL> m_actions{}; // of commands, menus and tool bars
     WidgetBoard* m_pBoard;
@@ -151,8 +158,7 @@ private:
     QString m_folder;                    // of the game file chosen last
 
     bool m_refreshDue = false;
-    bool m_gameToKeep = false; // moves were played since it was written
-    bool m_keepsGame = true;   // the last time it could be written
+    bool m_hasEnded = false;
     bool m_offersRestart = true;
     int m_secondsBusy = 0;  // with the computer's move
     int m_contextMove = -1; // where the menu of the move list was opened

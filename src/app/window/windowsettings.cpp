@@ -3,6 +3,7 @@
 #include "app/start/qnuvik.h"
 #include "app/window/mainwindow.h"
 #include "base/applbase.h"
+#include "core/play/netclient.h"
 #include "online/passwords.h"
 
 #include <QComboBox>
@@ -52,13 +53,20 @@ void MainWindow::readSettings() {
 }
 
 void MainWindow::writeSettings() {
-    QSettings settings(settingsPath(), QSettings::IniFormat);
+    collectSettings();
+    m_mainSettings.writeChanges();
+    m_usualSettings.writeChanges();
+}
+
+void MainWindow::collectSettings() {
+    QSettings& settings = m_mainSettings;
     settings.setValue("MainWindow/Size", size());
     settings.setValue("MainWindow/Properties", saveState());
-    settings.setValue("BoardTopStart", int(m_base.m_pBoard->m_rowsFromTop));
+    if (!nuvik::isOnServer()) // which turns the board for its own games
+        settings.setValue("BoardTopStart", int(m_base.m_pBoard->m_rowsFromTop));
     settings.setValue("dirFile", m_folder);
     settings.setValue("TextZoom", m_pTextZoom->currentIndex());
     m_pSpeech->writeSettings(settings);
-    m_windows.writeSettings(settings);
+    m_windows.writeSettings(settings, m_usualSettings);
     for (auto const& [key, value] : SWITCHES) settings.setValue(key, int(m_view.*value));
 }

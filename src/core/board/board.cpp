@@ -67,7 +67,7 @@ void BaseBoard::initBoard() {
             buildHexagons();
         else
             buildSquares();
-        fillMasks();
+        setBits64();
     }
     m_readsFromTop = game.m_readsFromTop;
     findCellLocation(m_layout);
@@ -78,12 +78,38 @@ void BaseBoard::initBoard() {
     game.onBoardSetup();
 }
 
+CELL& BaseBoard::createCell() {
+    assert(m_cellCount < MAX_CELLS);
+    CELL& cell = m_cells[m_cellCount] = {};
+    cell.m_index = m_cellCount++;
+    return cell;
+}
+
+bool BaseBoard::createClosedCell(int index, int direction) {
+    CELL& cell = m_cells[index];
+    if (cell.m_neighbours[direction]) return false;
+    CellStep const step = (m_dimension == 6 ? HEXAGON_STEPS : stepsOf(m_dimensionType))[direction];
+    CELL* other = isCell(cell.m_layoutCol + step.col, cell.m_layoutRow + step.row);
+    if (!other) {
+        other = &createCell();
+        other->m_layoutCol = cell.m_layoutCol + step.col;
+        other->m_layoutRow = cell.m_layoutRow + step.row;
+    }
+    cell.m_neighbours[direction] = other;
+    other->m_neighbours[relatedIndex(direction)] = &cell;
+    return true;
+}
+
+int BaseBoard::createAllClosedCells(int index) {
+    int count = 0;
+    for (int d = 0; d < (m_dimension == 6 ? 6 : m_directionCount); ++d) count += createClosedCell(index, d);
+    return count;
+}
+
 void BaseBoard::buildSquares() {
     assert(m_rows <= 30 && m_cols <= 30 && m_rows * m_cols <= MAX_CELLS);
-    m_cellCount = m_rows * m_cols;
-    for (int i = 0; i < m_cellCount; ++i) {
-        CELL& cell = m_cells[i];
-        cell.m_index = i;
+    for (int i = 0; i < m_rows * m_cols; ++i) {
+        CELL& cell = createCell();
         cell.m_row = cell.m_layoutRow = i / m_cols;
         cell.m_col = cell.m_layoutCol = i % m_cols;
         m_cellIndex[cell.m_row][cell.m_col] = i;
@@ -104,9 +130,7 @@ void BaseBoard::buildSquares() {
 void BaseBoard::buildHexagons() {
     auto const addRow = [&](int row, int length, int layoutRow, int layoutCol) {
         for (int i = 0; i < length; ++i) {
-            assert(m_cellCount < MAX_CELLS);
-            CELL& cell = m_cells[m_cellCount];
-            cell.m_index = m_cellCount++;
+            CELL& cell = createCell();
             cell.m_row = row;
             cell.m_col = i;
             cell.m_layoutRow = layoutRow;
@@ -135,7 +159,7 @@ void BaseBoard::setDimensionType(DimensionType type) {
 }
 
 // The sets follow the geometry, whatever directions the game uses; only m_nearMask follows the links.
-void BaseBoard::fillMasks() {
+void BaseBoard::setBits64() {
     m_allCells = 0;
     std::fill_n(m_bitToCell, 64, -1);
     std::fill_n(m_cellToBit, 64, -1);
@@ -382,13 +406,29 @@ void BaseBoard::fromStack(int depth) {
 
 // ----- players
 
-std::wstring BaseBoard::getPlayerName(STONE side, std::wstring const& manDefault,
-                                      std::wstring const& computerDefault) const {
-    BoardPlayer const& player = m_players[side];
-    if (player.kind != player_MAN) {
-        if (!player.computerName.empty()) return player.computerName;
+std::wstring BoardPlayer::name(std::wstring const& manDefault, std::wstring const& computerDefault) const {
+    if (kind != player_MAN) {
+        if (!computerName.empty()) return computerName;
         return computerDefault.empty() ? L"Computer" : computerDefault;
     }
-    if (!player.humanName.empty() && mylb::cmpi(player.humanName, L"Computer") != 0) return player.humanName;
+    if (!humanName.empty() && mylb::cmpi(humanName, L"Computer") != 0) return humanName;
     return manDefault.empty() ? L"Man" : manDefault;
+}
+
+// Null: the game on the board has no names of its own.
+static BaseGame* gameWithNames() {
+    BaseGame* const game = XEngine::pMe ? XEngine::pMe->m_pGame : nullptr;
+    return game && game->hasPlayerNames() ? game : nullptr;
+}
+
+std::wstring& BaseBoard::humanName(STONE side) {
+    BaseGame* const game = gameWithNames();
+    return game ? game->m_playerNames[side] : m_players[side].humanName;
+}
+
+std::wstring BaseBoard::getPlayerName(STONE side, std::wstring const& manDefault,
+                                      std::wstring const& computerDefault) const {
+    BaseGame const* const game = m_players[side].kind == player_MAN ? gameWithNames() : nullptr;
+    if (!game) return m_players[side].name(manDefault, computerDefault);
+    return game->m_playerNames[side].empty() ? BoardPlayer().name(manDefault) : game->m_playerNames[side];
 }

@@ -33,6 +33,7 @@ struct BoardPlayer {
     std::wstring computerName;
     int level = -1; // -1: the game's
 
+    std::wstring name(std::wstring const& manDefault = {}, std::wstring const& computerDefault = {}) const;
     void setName(std::wstring const& name) {
         (kind == player_MAN ? humanName : computerName) = name.substr(0, 40);
     }
@@ -79,6 +80,11 @@ public:
     void initBoard(); // for the controller's current game
     void reset();     // empties every cell and the selection
     void setDimensionType(DimensionType);
+    CELL& createCell(); // with the next index
+    // A missing neighbour is linked, and made if no cell has its place. Was it missing; how many were.
+    bool createClosedCell(int index, int direction);
+    int createAllClosedCells(int index);
+    bool getNumberFromTopToDown() const { return false; }
     CELL* isCell(int col, int row);        // by layout coordinates
     void setBoardTo(STONE);                // every playing cell
     int relatedIndex(int direction) const; // the opposite one
@@ -114,6 +120,8 @@ public:
     // --- players
     std::array<BoardPlayer, 2> m_players;
     bool isManPlaying() const { return m_players[0].kind == player_MAN || m_players[1].kind == player_MAN; }
+    // A person's name is the one that an opened game gives the side, else the player's own.
+    std::wstring& humanName(STONE side);
     std::wstring getPlayerName(STONE side, std::wstring const& manDefault = {},
                                std::wstring const& computerDefault = {}) const;
 
@@ -133,6 +141,8 @@ public:
     STONE_TYPE m_setupType = type_STONE;
     STONE sideToMove() const;      // in the position that the game is asked to take over from the cells
     bool setSetupMode(SetupState); // false: the game refuses the position
+    // The same for a position that a text has put on the cells: the variant and the names stay.
+    bool beginFromSetup(SetupState = setup_PLAYED);
 
     // --- on the screen
     OutputAttributes m_layout;
@@ -209,7 +219,7 @@ private:
 
     void buildSquares();
     void buildHexagons();
-    void fillMasks();
+    void setBits64(); // of smaller boards, too
 };
 
 namespace nuvik {

@@ -3,7 +3,6 @@
 #include "base/files.h"
 #include "base/lines.h"
 #include "base/logger.h"
-#include "base/numbers.h"
 #include "base/text.h"
 #include "core/files/gamerecord.h"
 #include "core/files/guestgames.h"
@@ -36,17 +35,27 @@ GameFile readFile(std::wstring const& path) {
         file.error = L"Can not open file " + path;
         return file;
     }
-    NativeReader native(file);
-    TagReader tags(file);
-    std::wstring line;
-    for (int number = 1; lines.next(line); ++number) {
-        if (file.type != file_NATIVE)
-            tags.line(line, number);
-        else if (!native.line(line, number))
-            break;
-    }
-    tags.end();
+    if (file.type == file_NATIVE)
+        NativeReader(file).read(lines);
+    else
+        TagReader(file).read(lines);
     return file;
+}
+
+// Shows what replaying a record has left on the board.
+void showOpenedGame(XBase& base) {
+    base.m_pGame->keepGame();
+    base.m_pBoard->refresh();
+    base.m_pBoard->resetAnimation();
+    if (!MyEnv::pMe) return;
+    MyEnv::pMe->onMove();
+    MyEnv::pMe->repaint();
+    if (!base.m_errorText.empty()) MyEnv::pMe->note(base.m_errorText, 5);
+}
+
+std::wstring loadFirstGame(GameFile const& file) {
+    if (file.games.empty()) return file.error.empty() ? L"Invalid file" : file.error;
+    return loadGame(file.games.front(), file.type);
 }
 
 } // namespace
@@ -69,14 +78,7 @@ GameFile readGameFile(std::wstring const& path) {
 
 int getGameType(std::wstring const& path) {
     mylb::TextLines lines;
-    if (!lines.open(path)) return -1;
-    for (std::wstring line; lines.next(line);) {
-        std::wstring const tag = mylb::trim(line);
-        if (mylb::cmpi(tag.substr(0, 9), L"[GameType") != 0) continue;
-        size_t const digit = tag.find_first_of(L"123456789");
-        if (digit != tag.npos) return mylb::toInt(tag.substr(digit));
-    }
-    return 0;
+    return lines.open(path) ? findGameType(lines) : -1;
 }
 
 std::wstring gameText() { return nativeText(currentGame()); }
@@ -84,7 +86,9 @@ std::wstring gameText() { return nativeText(currentGame()); }
 std::wstring saveFile(std::wstring const& path) {
     mylb::Logger& log = mylb::Logger::me();
     if (log.m_level > 2) log.println(L"Saving file:", path);
-    return mylb::saveText(path, gameText());
+    GameInfo game = currentGame();
+    game.m_shownMove = -1;
+    return mylb::saveText(path, nativeText(game));
 }
 
 std::wstring loadGame(GameInfo const& info, FILE_GAME_TYPE type) {
@@ -96,7 +100,7 @@ std::wstring loadGame(GameInfo const& info, FILE_GAME_TYPE type) {
     if (!isUsualStart || info.m_blocks || info.m_blockVar) {
         GuestGames guests;
         guests.show(*game);
-        if (!setUp(info)) return mylb::getMessage(msg_INVALID_SETUP);
+        if (!replay(info, type)) return mylb::getMessage(msg_INVALID_SETUP);
     }
 
     XBase& base = *XBase::me();
@@ -105,28 +109,33 @@ std::wstring loadGame(GameInfo const& info, FILE_GAME_TYPE type) {
     base.m_engine.endMatch();
     bool const notify = std::exchange(base.m_engine.m_notify, false);
     for (BoardPlayer& player : base.m_pBoard->m_players) player.kind = player_MAN;
-    setUp(info);
-    playMoves(info, type);
+    replay(info, type);
     base.m_engine.m_notify = notify;
     game->setGameDate(info.m_year, info.m_month, info.m_day);
-    if (!info.m_nameX.empty() || !info.m_nameO.empty()) {
-        base.m_pBoard->m_players[0].humanName = info.m_nameX;
-        base.m_pBoard->m_players[1].humanName = info.m_nameO;
-    }
-    base.m_pBoard->refresh();
-    base.m_pBoard->resetAnimation();
-    if (MyEnv::pMe) {
-        MyEnv::pMe->onMove();
-        MyEnv::pMe->repaint();
-        if (!base.m_errorText.empty()) MyEnv::pMe->note(base.m_errorText, 5);
-    }
+    game->m_playerNames = {info.m_nameX, info.m_nameO};
+    showOpenedGame(base);
     return {};
 }
 
-std::wstring loadFile(std::wstring const& path) {
+std::wstring loadFile(std::wstring const& path) { return loadFirstGame(readFile(path)); }
+
+std::wstring resumeFile(std::wstring const& path) {
+    XBase& base = *XBase::me();
+    base.m_engine.interrupt();
+    base.m_engine.endMatch();
+    auto const players = base.m_pBoard->m_players;
     GameFile const file = readFile(path);
-    if (file.games.empty()) return file.error.empty() ? L"Invalid file" : file.error;
-    return loadGame(file.games.front(), file.type);
+    if (std::wstring const error = loadFirstGame(file); !error.empty()) return error;
+    base.m_pBoard->m_players = players;
+
+    auto const isOwn = [&](STONE side) {
+        std::wstring const& name = base.m_pGame->m_playerNames[side];
+        return name == players[side].name() || name == PROGRAM_AS_PLAYER;
+    };
+    if (isOwn(STONE_X) && isOwn(STONE_O)) base.m_pGame->m_playerNames = {};
+    showMove(file.games.front().m_shownMove);
+    base.m_computerFirst = true;
+    return {};
 }
 
 // ----- import
@@ -139,8 +148,7 @@ std::wstring archive(GameInfo const& info, FILE_GAME_TYPE type, GuestGames& gues
     BaseGame* const game = gameFor(info, error);
     if (!game) return error;
     guests.show(*game);
-    if (!setUp(info)) return mylb::getMessage(msg_INVALID_SETUP);
-    playMoves(info, type);
+    if (!replay(info, type)) return mylb::getMessage(msg_INVALID_SETUP);
     if (XEngine::pMe->m_moveNumber > 0) {
         game->saveGame(false);
         GameStore::me().saveEndedGame(*game, GAME_RESULT(info.m_result), player_MAN, player_MAN, win_MAN,
@@ -151,10 +159,10 @@ std::wstring archive(GameInfo const& info, FILE_GAME_TYPE type, GuestGames& gues
 
 } // namespace
 
-void saveGameInDataBase(std::vector<GameInfo> const& games, FILE_GAME_TYPE type,
+bool saveGameInDataBase(std::vector<GameInfo> const& games, FILE_GAME_TYPE type,
                         std::function<void()> const& step) {
     GameStore& store = GameStore::me();
-    if (refusedOnServer() || !store.connect()) return;
+    if (refusedOnServer() || !store.connect()) return false;
     GuestGames guests;
     store.beginTransaction();
     for (GameInfo const& info : games) {
@@ -162,8 +170,9 @@ void saveGameInDataBase(std::vector<GameInfo> const& games, FILE_GAME_TYPE type,
             mylb::Logger::me().println(L"The game that begins in line ", info.m_startLine, L": ", error);
         if (step) step();
     }
-    store.commitTransaction();
+    bool const isSaved = store.commitTransaction();
     store.disconnect();
+    return isSaved;
 }
 
 } // namespace nuvik

@@ -20,19 +20,22 @@ FILE_GAME_TYPE gameFileType(std::wstring const& path); // by the extension
 GameFile readGameFile(std::wstring const& path);
 int getGameType(std::wstring const& path); // the first PDN game type in the file, 0 none, -1 no file
 
-std::wstring gameText(); // the current game, as the program's own files hold it
+std::wstring gameText(); // the current game as the program's own files hold it, with the place shown
 
 // These answer with the reason of a failure, empty when all went well; a refused game leaves the one on the
 // board.
 std::wstring saveFile(std::wstring const& path); // the current game
 std::wstring loadGame(GameInfo const&, FILE_GAME_TYPE);
 std::wstring loadFile(std::wstring const& path); // its first game
+// A game of the person's own that was put aside: at the place shown, with the players as they are.
+std::wstring resumeFile(std::wstring const& path);
 
 // The paths read last, the newest at the end.
 std::vector<std::wstring> const& getRecentFiles();
 
 // Each game whose moves can be played goes into the archive; the person's own game is back afterwards.
-void saveGameInDataBase(std::vector<GameInfo> const&, FILE_GAME_TYPE, std::function<void()> const& step = {});
+// False: the database took none of them.
+bool saveGameInDataBase(std::vector<GameInfo> const&, FILE_GAME_TYPE, std::function<void()> const& step = {});
 
 // ----- the list of a file's games
 enum FILE_GAME_COL : int {

@@ -30,9 +30,16 @@ struct GameInfo {
     int m_plyCount = 0;
     std::wstring m_fen, m_board, m_gameSetup; // start position
     std::wstring m_moves;
+    int m_shownMove = -1; // of a game that is kept, -1: its last
     MoveNotation m_notation = notation_DEFAULT;
     std::map<int, std::wstring> m_moveComments; // by half-move, from 0
     int64_t m_startLine = 0;
+
+    // As files count them, from 1. Any other number counts as not given.
+    void setMonth(int month) { m_month = month >= 1 && month <= 12 ? month - 1 : 0; }
+    std::wstring date() const { // with the month as it is stored
+        return std::to_wstring(m_year) + L'.' + std::to_wstring(m_month) + L'.' + std::to_wstring(m_day);
+    }
 };
 
 } // namespace nuvik

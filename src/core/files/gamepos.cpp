@@ -38,7 +38,7 @@ BaseGame* GamePos::apply() const {
         return nullptr;
     auto const play = [&] {
         game->setSizes(rows, cols);
-        game->setSubCode(subCode);
+        game->setSubCodeOfThisGame(subCode);
         return base.movesFromString(moves, position, {}, getNotation(*game), true);
     };
     {
@@ -51,6 +51,16 @@ BaseGame* GamePos::apply() const {
     base.m_engine.m_moveTimeLimit = moveTime;
     play();
     return game;
+}
+
+static BaseGame* applyRequest(std::wstring const& request) {
+    std::optional<GamePos> const position = GamePos::decode(request);
+    return position ? position->apply() : nullptr;
+}
+
+MoveCode XBase::doMove(std::wstring const& request, std::wstring const& move) {
+    BaseGame const* const game = applyRequest(request);
+    return game ? doMoveFromString(move, game->getMoveNotation()) : move_ERR;
 }
 
 std::wstring nuvik::searchSolution(std::wstring const& request) {
@@ -71,8 +81,7 @@ std::wstring nuvik::searchSolution(std::wstring const& request) {
 }
 
 std::wstring nuvik::selectCells(std::wstring const& request, int index) {
-    std::optional<GamePos> const position = GamePos::decode(request);
-    BaseGame* const game = position ? position->apply() : nullptr;
+    BaseGame* const game = applyRequest(request);
     BaseBoard& board = *XBase::me()->m_pBoard;
     CELL* const cell = game ? board.cell(index + std::max(game->m_firstRow, 0) * board.m_cols) : nullptr;
     if (!cell) return L"Fail:";

@@ -17,6 +17,16 @@ MoveNotation notationOf(GameInfo const& info, FILE_GAME_TYPE type, BaseGame cons
 
 } // namespace
 
+int shownMove() {
+    XEngine const& engine = *XEngine::pMe;
+    return engine.m_moveNumber < engine.m_historyLength ? engine.m_moveNumber : -1;
+}
+
+void showMove(int place) {
+    XEngine& engine = *XEngine::pMe;
+    if (place >= 0 && place < engine.m_moveNumber) engine.back(false, engine.m_moveNumber - place);
+}
+
 GameInfo storedGame(BaseGame const& game) {
     GameInfo info;
     info.m_gameCode = game.m_gameCode;
@@ -34,6 +44,7 @@ GameInfo storedGame(BaseGame const& game) {
     info.m_gameSetup = game.m_gameSetup;
     info.m_notation = game.getMoveNotation();
     info.m_moves = game.m_movesText;
+    info.m_shownMove = game.m_shownMove;
     return info;
 }
 
@@ -44,12 +55,13 @@ GameInfo currentGame() {
     GameInfo info = storedGame(game);
     bool const drawn = game.m_isEnded && engine.m_historyLength && game.m_result == result_NONE;
     if (drawn) info.m_result = result_DRAW;
-    info.m_nameX = board.getPlayerName(STONE_X, {}, L"Nuvik");
-    info.m_nameO = board.getPlayerName(STONE_O, {}, L"Nuvik");
+    info.m_nameX = board.getPlayerName(STONE_X, {}, PROGRAM_AS_PLAYER);
+    info.m_nameO = board.getPlayerName(STONE_O, {}, PROGRAM_AS_PLAYER);
     if (board.m_players[0].kind != player_MAN) info.m_levelX = engine.levelOf(STONE_X);
     if (board.m_players[1].kind != player_MAN) info.m_levelO = engine.levelOf(STONE_O);
     if (!info.m_board.empty()) info.m_side = info.m_board.front() == L'x' ? STONE_X : STONE_O;
     info.m_moves = moveList(engine.m_historyLength, true, L",\n");
+    info.m_shownMove = shownMove();
     return info;
 }
 
@@ -76,7 +88,7 @@ BaseGame* gameFor(GameInfo const& info, std::wstring& error) {
 bool configure(BaseGame& game, GameInfo const& info) {
     if (!game.fromFileInfo(info)) return false;
     if (info.m_shape != 2 && info.m_rows && info.m_cols) game.setSizes(info.m_rows, info.m_cols);
-    game.setSubCode(info.m_subType);
+    game.setSubCodeOfThisGame(info.m_subType);
     return true;
 }
 
@@ -95,6 +107,24 @@ void playMoves(GameInfo const& info, FILE_GAME_TYPE type) {
     if (!game.m_isEnded)
         game.m_result =
             GAME_RESULT(std::clamp<int>(info.m_result, result_X_WON, result_NONE)); // given up, or agreed
+}
+
+bool replay(GameInfo const& info, FILE_GAME_TYPE type) {
+    XEngine const& engine = *XEngine::pMe;
+    auto const play = [&](GameInfo const& record) { // how many moves, -1: not even the start
+        if (!setUp(record)) return -1;
+        playMoves(record, type);
+        return engine.m_moveNumber;
+    };
+    int const played = play(info);
+    bool const isCut = played < 0 || (engine.m_pGame->m_isEnded && !XBase::me()->m_errorText.empty());
+    if (!isCut || type == file_NATIVE || engine.m_pGame->m_gameCode != game_CHESS) return played >= 0;
+
+    // Elsewhere the draw after fifty moves must be claimed, so a game may go on.
+    constexpr int WITHOUT_FIFTY_MOVE_RULE = 1;
+    GameInfo unclaimed = info;
+    unclaimed.m_subType = WITHOUT_FIFTY_MOVE_RULE;
+    return play(unclaimed) > std::max(played, 0) || play(info) >= 0;
 }
 
 } // namespace nuvik

@@ -7,8 +7,14 @@ class BaseGame;
 
 namespace nuvik {
 
+constexpr wchar_t const* PROGRAM_AS_PLAYER = L"Nuvik"; // in files, a computer without a name
+
 // The first moves of the game on the board; the separator stands after every tenth.
 std::wstring moveList(int count, bool withTimes, wchar_t const* tenthSeparator);
+
+// The place in the game on the board, -1: its end.
+int shownMove();
+void showMove(int place);
 
 GameInfo currentGame();
 // All but players and single moves, of a game that isn't on the board.
@@ -16,7 +22,7 @@ GameInfo storedGame(BaseGame const&);
 
 // Null: it isn't played here; the error tells why.
 BaseGame* gameFor(GameInfo const&, std::wstring& error);
-// Size, variant, level. False: there is no such level.
+// Size, level, and the variant for this one game. False: there is no such level.
 bool configure(BaseGame&, GameInfo const&);
 
 // These two work on the controller's game. False: there is no such start position, and the game has its usual
@@ -24,5 +30,7 @@ bool configure(BaseGame&, GameInfo const&);
 bool setUp(GameInfo const&);
 // As far as the moves can be played; XBase::m_errorText tells where they stop.
 void playMoves(GameInfo const&, FILE_GAME_TYPE);
+// Both, with what games of other programs need; false as for setUp.
+bool replay(GameInfo const&, FILE_GAME_TYPE);
 
 } // namespace nuvik

@@ -12,7 +12,6 @@ GuestGames::GuestGames() {
     XEngine& engine = base.m_engine;
     m_computerToMove = engine.m_busy || engine.m_computerToMove || base.m_computerFirst;
     engine.interrupt();
-    m_moveNumber = engine.m_moveNumber;
     m_notify = std::exchange(engine.m_notify, false);
     m_handleEnd = std::exchange(engine.m_handleEnd, false);
     m_mode = base.m_mode;
@@ -29,23 +28,28 @@ GuestGames::~GuestGames() {
 }
 
 void GuestGames::keep(BaseGame& game, GameInfo record) {
-    m_kept.push_back({&game, std::move(record), {game.m_usedTime[0], game.m_usedTime[1]}, game.m_isEnded});
+    m_kept.push_back({&game,
+                      std::move(record),
+                      {game.m_usedTime[0], game.m_usedTime[1]},
+                      game.m_isEnded,
+                      game.m_playerNames});
 }
 
 void GuestGames::restore(Kept const& kept) {
     BaseGame& game = *kept.game;
     if (&kept == &m_kept.front()) {
         show(game);
-        setUp(kept.record);
-        playMoves(kept.record, file_NATIVE);
-        XEngine& engine = *XEngine::pMe;
-        if (engine.m_moveNumber > m_moveNumber) engine.back(false, engine.m_moveNumber - m_moveNumber);
+        replay(kept.record, file_NATIVE);
+        showMove(kept.record.m_shownMove);
+        game.keepGame();
     } else {
         configure(game, kept.record);
         game.m_movesText = kept.record.m_moves;
         game.m_boardSetup = kept.record.m_board;
         game.m_gameSetup = kept.record.m_gameSetup;
+        game.m_shownMove = kept.record.m_shownMove;
     }
+    game.m_playerNames = kept.names;
     game.setGameDate(kept.record.m_year, kept.record.m_month, kept.record.m_day);
     std::ranges::copy(kept.usedTime, game.m_usedTime);
     game.m_isEnded = kept.isEnded;
@@ -57,6 +61,19 @@ void GuestGames::show(BaseGame& game) {
     XBase& base = *XBase::me();
     base.m_pGame = &game;
     base.m_engine.setGame(&game);
+}
+
+void GuestGames::tryVariant(int subCode) {
+    XBase const& base = *XBase::me();
+    GameInfo& own = m_kept.front().record;
+    replay(own, file_NATIVE);
+    bool const ends = base.m_pGame->m_isEnded;
+    int const length = base.m_engine.m_historyLength;
+
+    GameInfo changed = own;
+    changed.m_subType = subCode;
+    bool const replays = replay(changed, file_NATIVE) && base.m_engine.m_historyLength == length;
+    if (replays && (ends || !base.m_pGame->m_isEnded)) own.m_subType = subCode;
 }
 
 } // namespace nuvik

@@ -18,6 +18,8 @@ public:
     GuestGames& operator=(GuestGames const&) = delete;
 
     void show(BaseGame&);
+    // The person's game comes back under this variant, if all its moves can be played there.
+    void tryVariant(int subCode);
 
 private:
     struct Kept {
@@ -25,12 +27,12 @@ private:
         GameInfo record;
         std::array<double, 2> usedTime;
         bool isEnded;
+        std::array<std::wstring, 2> names;
     };
     void keep(BaseGame&, GameInfo);
     void restore(Kept const&);
 
     std::vector<Kept> m_kept; // first the one that was on the board
-    int m_moveNumber;
     bool m_computerToMove, m_notify, m_handleEnd;
     GAME_MODE m_mode;
 };

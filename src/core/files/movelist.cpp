@@ -72,6 +72,7 @@ bool nuvik::isValidMove(BaseGame* game, CELL* from, CELL* to) {
 bool nuvik::isEqual(GAMEMOVE const& a, XMove const& b) { return a.first == b.to && a.second == b.from; }
 
 MoveCode XBase::doMoveFromString(std::wstring const& text, MoveNotation notation) {
+    if (m_engine.m_busy) return move_INVALID; // game and board are the search's
     size_t const at = text.find(L'@');
     std::wstring const name = text.substr(0, at);
     int const before = m_engine.m_moveNumber;
@@ -115,10 +116,12 @@ bool XBase::movesFromString(std::wstring moves, std::wstring boardSetup, std::ws
                             MoveNotation notation, bool restart,
                             std::map<int, std::wstring> const* comments) {
     if (nuvik::refusedOnServer()) return false;
+    m_engine.interrupt();
     Replaying const silent(m_engine, false);
     m_errorText.clear();
 
     if (restart) {
+        if (!gameSetup.empty()) mylb::Logger::me().println(L"movesFromString>Set gamesetup:", gameSetup);
         bool const setUp = !boardSetup.empty();
         m_engine.startNewGame(std::move(boardSetup), std::move(gameSetup));
         if (setUp && m_pGame->m_boardSetup.empty()) m_errorText = mylb::getMessage(msg_INVALID_SETUP);
@@ -131,11 +134,14 @@ bool XBase::movesFromString(std::wstring moves, std::wstring boardSetup, std::ws
     }
     std::vector<MoveText> const list = splitMoves(moves);
     int const mostMoves = m_pGame->m_maxMoves;
+    int64_t const mostSeconds = m_pGame->m_gameTimeLimit;
     int halfMove = 0;
     for (MoveText const& move : list) {
         if (!m_errorText.empty()) break;
         // A limit that was set later may end the game, but loses no move.
-        m_pGame->m_maxMoves = &move == &list.back() ? mostMoves : UNLIMITED_MOVES;
+        bool const isLast = &move == &list.back();
+        m_pGame->m_maxMoves = isLast ? mostMoves : UNLIMITED_MOVES;
+        m_pGame->m_gameTimeLimit = isLast ? mostSeconds : 0;
         int const before = m_engine.m_moveNumber;
         MoveCode code = move_INVALID;
         for (MoveNotation const tried : notations)
@@ -152,6 +158,7 @@ bool XBase::movesFromString(std::wstring moves, std::wstring boardSetup, std::ws
         ++halfMove;
     }
     m_pGame->m_maxMoves = mostMoves;
+    m_pGame->m_gameTimeLimit = mostSeconds;
     if (!m_errorText.empty()) mylb::Logger::me().println(m_pGame->m_displayName, L": ", m_errorText);
 
     m_engine.m_computerToMove = false;

@@ -1,5 +1,6 @@
 #include "core/files/tagfile.h"
 
+#include "base/logger.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/play/xbase.h"
@@ -48,7 +49,13 @@ Result const* findResult(std::wstring_view text) {
     return found == std::end(RESULTS) ? nullptr : found;
 }
 
-bool isDigit(wchar_t c) { return c >= L'0' && c <= L'9'; }
+bool logsMoves() { return mylb::Logger::me().m_level > 1; }
+
+// Other programs know none of the variants of draughts.
+int subCodeOf(BaseGame const& game) {
+    bool const isDraughts = game.m_inPdnList || game.m_sideNaming == pieces_DRAUGHTS;
+    return isDraughts ? 0 : game.chosenSubCode();
+}
 
 // "20,W,10,10,N2,0" or a game's name; the size is part of it.
 BaseGame* gameOfType(std::wstring const& value, FILE_GAME_TYPE file, GameInfo& info) {
@@ -73,117 +80,53 @@ void TagReader::fail(int line, std::wstring const& what) {
     if (m_file.error.empty()) m_file.error = L"Line : " + std::to_wstring(line) + L' ' + what;
 }
 
-void TagReader::line(std::wstring const& text, int number) {
-    m_line = number;
-    std::wstring const line = mylb::trim(text);
-    if (line.empty()) {
-        m_blank = true;
-    } else if (m_commentStart) {
-        scan(line + L'\n');
-    } else if (line.front() == L'[' && line.size() > 1) {
-        if (!m_open || m_blank || m_moveCount) beginGame();
-        m_blank = false;
-        tag(line);
-    } else if (line.front() == L'#' || line.front() == L'%') {
-        m_blank = true;
-    } else {
-        m_blank = false;
-        scan(line + L'\n');
-    }
-}
-
-void TagReader::end() {
+void TagReader::read(mylb::TextLines& lines) {
+    scan(lines);
     endGame();
-    if (m_commentStart) fail(m_commentStart, L"Invalid format");
 }
 
-void TagReader::tag(std::wstring const& line) {
-    size_t const end = line.rfind(L']');
-    std::wstring const text = mylb::trim(line.substr(1, end == line.npos ? line.npos : end - 1));
-    size_t const space = text.find_first_of(L" \t");
-    if (end == line.npos || space == text.npos) return fail(m_line, L"Invalid format");
-
-    std::wstring value = mylb::trim(text.substr(space));
-    if (value.front() == L'"') {
-        value.erase(0, 1);
-        if (size_t const quote = value.rfind(L'"'); quote != value.npos) value.erase(quote);
-        value = mylb::searchAndReplace(value, L"\\\"", L"\"");
+void TagReader::onTag(std::wstring const& name, std::wstring const& value, bool afterBlank) {
+    if (!m_open || afterBlank || m_hasWords) {
+        endGame();
+        m_open = true;
+        m_game.m_startLine = m_line;
     }
-    if (value != L"?") m_tags[mylb::lowerCase(text.substr(0, space))] = value; // else it isn't known
+    if (value != L"?") m_tags[name] = value; // else it isn't known
 }
 
-void TagReader::scan(std::wstring const& text) {
-    for (size_t i = 0; i < text.size(); ++i) {
-        wchar_t const c = text[i];
-        if (m_commentStart) {
-            if (c == L'}')
-                endComment();
-            else
-                m_comment += c == L'\n' ? L' ' : c;
-            continue;
-        }
-        if (mylb::isSpace(c) || std::wstring_view(L"{;()$").find(c) != std::wstring_view::npos) endToken();
-        if (c == L'{') {
-            m_commentStart = m_line;
-        } else if (c == L';') { // up to the end of the line
-            m_comment = text.substr(i + 1);
-            return endComment();
-        } else if (c == L'(') {
-            ++m_depth;
-        } else if (c == L')') {
-            m_depth = std::max(m_depth - 1, 0);
-        } else if (!mylb::isSpace(c) && !m_depth) {
-            m_token += c;
-        }
-    }
+void TagReader::onWord(std::wstring_view word) {
+    if (word.front() == L'$') return;
+    if (!m_open) return onError(m_line);
+    if (logsMoves()) (m_loggedWords += word) += L' ';
+    Result const* const result = findResult(word);
+    bool const bothLost = word == L"0-0" && m_file.type == file_PDN; // in chess it is castling
+    if (result && result->result != result_NONE) m_game.m_result = result->result;
+    if (!result && !bothLost) m_moves.add(word);
+    m_hasWords = m_hasWords || result || !m_moves.empty();
 }
 
-void TagReader::endComment() {
-    m_commentStart = 0;
-    std::wstring const text = mylb::trim(std::exchange(m_comment, {}));
-    if (!m_open || m_depth || text.empty()) return;
-    std::wstring& comment = m_game.m_moveComments[std::max(m_moveCount - 1, 0)];
-    comment += comment.empty() ? text : L' ' + text;
-}
-
-// A move with its number and its marks, or only one of these; a result; a glyph.
-void TagReader::endToken() {
-    std::wstring token = std::exchange(m_token, {});
-    if (token.empty() || token.front() == L'$') return;
-    if (!m_open) return fail(m_line, L"Invalid format");
-    if (Result const* const result = findResult(token)) {
-        if (result->result != result_NONE) m_game.m_result = result->result;
-        return;
-    }
-    if (token == L"0-0" && m_file.type == file_PDN) return; // both lost; in chess it is castling
-    size_t const digits = std::ranges::find_if_not(token, isDigit) - token.begin();
-    if (digits == token.size()) return;
-    if (token[digits] == L'.') token.erase(0, token.find_first_not_of(L'.', digits));
-    mylb::trimRight(token, L"!?");
-    if (token.ends_with(L"e.p.")) token.resize(token.size() - 4);
-    // Every move but castling and a pass names a cell by a number; the rest are remarks such as "Resigns".
-    bool const isNamed = token == L"--" || mylb::lowerCase(token).starts_with(L"o-o");
-    if (!isNamed && std::ranges::none_of(token, isDigit)) return;
-    if (m_moveCount++) m_game.m_moves += L',';
-    m_game.m_moves += token;
-}
-
-void TagReader::beginGame() {
-    endGame();
-    m_open = true;
-    m_game.m_startLine = m_line;
+void TagReader::onComment(std::wstring const& text) {
+    if (m_open) m_moves.addComment(text);
 }
 
 void TagReader::endGame() {
-    endToken();
     if (BaseGame const* const game = m_open ? gameOfFile() : nullptr) {
         readTags(*game);
+        readMoves();
         m_file.games.push_back(std::move(m_game));
     }
-    m_open = false;
-    m_depth = m_moveCount = 0;
+    m_open = m_hasWords = false;
     m_game = {};
     m_tags.clear();
+    m_moves.clear();
+    m_loggedWords.clear();
+}
+
+void TagReader::readMoves() {
+    int const count = m_moves.writeTo(m_game);
+    if (!m_game.m_plyCount) m_game.m_plyCount = count;
+    if (!logsMoves()) return;
+    mylb::Logger::me().println(L"Start>", m_loggedWords).println(L"End:", m_game.m_moves);
 }
 
 BaseGame* TagReader::gameOfFile() {
@@ -207,7 +150,7 @@ int TagReader::numberValue(wchar_t const* name) const { return mylb::toInt(value
 
 void TagReader::readTags(BaseGame const& game) {
     m_game.m_gameCode = game.m_gameCode;
-    m_game.m_subType = game.getSubCode();
+    m_game.m_subType = subCodeOf(game);
     for (auto const& [name, field] : TEXT_TAGS) m_game.*field = value(name);
 
     std::wstring const first = mylb::lowerCase(game.getStoneName(STONE_X)),
@@ -215,7 +158,12 @@ void TagReader::readTags(BaseGame const& game) {
     m_game.m_nameX = value(first.c_str());
     m_game.m_nameO = value(second.c_str());
     auto const rating = [&](std::wstring const& side) {
-        return numberValue((side + L"elo").c_str()) + numberValue((side + L"grade").c_str());
+        constexpr int HIGHEST = 9999; // any other number counts as not given
+        int sum = 0;
+        for (wchar_t const* const kind : {L"elo", L"grade"})
+            if (int const number = numberValue((side + kind).c_str()); number > 0 && number <= HIGHEST)
+                sum += number;
+        return sum;
     };
     m_game.m_levelX = rating(first);
     m_game.m_levelO = rating(second);
@@ -225,15 +173,26 @@ void TagReader::readTags(BaseGame const& game) {
         parts.resize(3);
         int const month = mylb::toInt(parts[1]);
         m_game.m_year = mylb::toInt(parts[0]);
-        m_game.m_month = std::clamp(month - 1, 0, 11);
+        m_game.setMonth(month);
+        bool const hasMonth = month == m_game.m_month + 1;
         m_game.m_day = mylb::toInt(parts[2]);
-        m_game.m_date = mylb::intToText(m_game.m_year) + L'.' + mylb::intToText(month) + L'.' +
+        m_game.m_date = mylb::intToText(m_game.m_year) + L'.' + mylb::intToText(hasMonth ? month : 0) + L'.' +
                         mylb::intToText(m_game.m_day);
     }
     Result const* const result = findResult(value(L"result"));
     if (m_game.m_result == result_NONE && result) m_game.m_result = result->result;
     m_game.m_plyCount = numberValue(L"plycount");
-    if (!m_game.m_plyCount) m_game.m_plyCount = m_moveCount;
+}
+
+int findGameType(mylb::TextLines& lines) {
+    struct Finder : TagScanner {
+        void onTag(std::wstring const& name, std::wstring const& value, bool) override {
+            if (!type && name == L"gametype") type = mylb::toInt(value);
+        }
+        int type = 0;
+    } finder;
+    finder.scan(lines);
+    return finder.type;
 }
 
 } // namespace nuvik

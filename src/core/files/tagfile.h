@@ -1,7 +1,9 @@
-// Reads the tag formats: [Name "value"] lines, then moves with comments, variations and glyphs.
+// Reads the tag formats: [Name "value"] tags, then moves with comments, variations and glyphs.
 #pragma once
 
 #include "core/files/gamefile.h"
+#include "core/files/movewords.h"
+#include "core/files/tagscanner.h"
 
 #include <map>
 
@@ -9,38 +11,37 @@ class BaseGame;
 
 namespace nuvik {
 
-class TagReader {
+class TagReader : private TagScanner {
 public:
     TagReader(GameFile& file)
         : m_file(file) {}
 
-    void line(std::wstring const& text, int number);
-    void end();
+    void read(mylb::TextLines&);
 
 private:
-    void tag(std::wstring const& line);
-    void scan(std::wstring const& text);
-    void endToken();
-    void endComment();
-    void beginGame();
+    void onTag(std::wstring const& name, std::wstring const& value, bool afterBlank) override;
+    void onWord(std::wstring_view) override;
+    void onComment(std::wstring const&) override;
+    void onError(int line) override { fail(line, L"Invalid format"); }
+
     void endGame();
     void readTags(BaseGame const&);
+    void readMoves();
     BaseGame* gameOfFile();
     std::wstring value(wchar_t const* name) const;
     int numberValue(wchar_t const* name) const;
     void fail(int line, std::wstring const& what);
 
     GameFile& m_file;
-    int m_line = 0;
-    bool m_blank = true;    // a tag after an empty line begins a game
-    bool m_open = false;    // a game is being read
-    int m_commentStart = 0; // its line, 0: outside
-    int m_depth = 0;        // of variations
-    std::wstring m_token, m_comment;
+    bool m_open = false;     // a game is being read
+    bool m_hasWords = false; // so its tags are over
 
     GameInfo m_game;
     std::map<std::wstring, std::wstring> m_tags; // by name in small letters
-    int m_moveCount = 0;
+    MoveWords m_moves;
+    std::wstring m_loggedWords;
 };
+
+int findGameType(mylb::TextLines&); // the first number that a tag "GameType" gives, 0: none
 
 } // namespace nuvik

@@ -195,7 +195,8 @@ bool BaseGame::isGoodNotation(MoveNotation notation) const {
 // Along the rows, from the corner that the starting side sees at the bottom right or at the top left.
 MoveNotation BaseGame::squareNumbers() const {
     if (m_notation >= notation_CHECKERS && m_notation <= notation_CHECKERS2) return m_notation;
-    constexpr int CANADIAN = 27, FROM_TOP_LEFT[] = {20, 22, 31}; // a game's code, types of draughts files
+    constexpr int CANADIAN = 27,
+                  FROM_TOP_LEFT[] = {20, 22, 25, 26, 31}; // a game's code, types of draughts files
     bool const top = m_gameCode == CANADIAN || std::ranges::count(FROM_TOP_LEFT, m_pdnGameType);
     return top ? notation_CHECKERS1 : notation_CHECKERS2;
 }
@@ -245,27 +246,6 @@ Opening* BaseGame::getNextMoveFromOpening() {
         if (good && opening->isMatch()) return m_pOpening = &*opening;
     }
     return nullptr;
-}
-
-bool BaseGame::isPlayedGame() const {
-    return !m_movesText.empty() || !m_boardSetup.empty() || !m_gameSetup.empty();
-}
-
-void BaseGame::saveGame(bool withTimes) { m_movesText = XBase::me()->movesToString(withTimes); }
-
-void BaseGame::saveGameSetup() {
-    m_boardSetup = m_pBoard->saveToString(m_pBoard->m_setupSide);
-    saveGame(true);
-}
-
-void BaseGame::loadGame() {
-    bool const restored =
-        XBase::me()->movesFromString(m_movesText, m_boardSetup, m_gameSetup, getMoveNotation(), true);
-    if (restored || XEngine::pMe->m_moveNumber > 0) return;
-    m_movesText.clear();
-    m_boardSetup.clear();
-    m_gameSetup.clear();
-    XEngine::pMe->startNewGame();
 }
 
 double BaseGame::getGameTime() const { return std::difftime(m_lastMoveTime, m_gameStart); }

@@ -12,9 +12,11 @@
 #include "core/notation/fen.h"
 #include "core/notation/notation.h"
 
+#include <array>
 #include <cstdint>
 #include <ctime>
 #include <list>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -446,9 +448,22 @@ public:
     bool isOpenings();
     Opening* getNextMoveFromOpening();
 
+    // ===== The person's choice of variant, beside the variant on the board (getSubCode)
+    int chosenSubCode() const { return m_chosenSubCode.value_or(getSubCode()); } // what the menu marks
+    // For the game on the board: at once if its moves replay under it, else from the next new game.
+    void chooseSubCode(int);
+    void setChosenSubCode(int);     // from the next new game
+    void setSubCodeOfThisGame(int); // of an opened game: the choice stays, and is back with the next new game
+    void returnToOwnChoices();      // a new game has the person's variant and names
+
     // ===== The game as it is kept
+    // Names that an opened game brought along. They stand for those of the people at the board.
+    std::array<std::wstring, 2> m_playerNames;
+    bool hasPlayerNames() const { return !m_playerNames[0].empty() || !m_playerNames[1].empty(); }
+    int m_shownMove = -1; // the place in m_movesText at which the game comes back, -1: its end
+    void keepGame();      // the whole history into m_movesText, and the place shown
     bool isPlayedGame() const;
-    void saveGame(bool withTimes);
+    void saveGame(bool withTimes); // for the archive: only the moves up to the one shown
     void saveGameSetup();
     void loadGame();
     double getGameTime() const;
@@ -494,5 +509,6 @@ private:
 
     std::vector<Rule> m_rules;
     std::vector<int> m_beam{10};
-    std::list<GameOption> m_options; // menus keep their addresses
+    std::list<GameOption> m_options;    // menus keep their addresses
+    std::optional<int> m_chosenSubCode; // none: the one on the board
 };

@@ -56,6 +56,7 @@ std::wstring BaseGame::toFEN(FenProperties const* properties) const {
 }
 
 bool BaseGame::fromFEN(std::wstring const& text, FenProperties const* properties) {
+    XEngine::pMe->interrupt();
     FenProperties const fen = properties ? *properties : defaultFen();
     std::wstring const trimmed = mylb::trim(text);
     bool const isDraughts = trimmed.size() > 1 && trimmed[1] == L':'; // "W:W18,24:B12"

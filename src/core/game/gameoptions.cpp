@@ -35,10 +35,9 @@ void BaseGame::offer(GameOption::Label title, std::vector<GameOption::Choice> ch
 void BaseGame::offerRule(GameOption::Label title, int mask, std::vector<GameOption::Choice> choices) {
     m_rules.push_back({mask, choices});
     offer(
-        title, std::move(choices), [this, mask] { return getSubCode() & mask; },
+        title, std::move(choices), [this, mask] { return chosenSubCode() & mask; },
         [this, mask](int bits) {
-            XEngine::pMe->interrupt();
-            setSubCode((getSubCode() & ~mask) | bits);
+            setChosenSubCode((chosenSubCode() & ~mask) | bits);
             XEngine::pMe->startNewGame();
         });
 }

@@ -22,6 +22,8 @@ enum MenuResult : int { menu_SUBMENU = -10, menu_CLOSE = -11, menu_MOVED = -12, 
 // Item codes that are no message.
 enum MenuItemCode : int { item_SIZE = -2, item_LEVEL = -3, item_MAX_MOVES = -4 };
 
+enum MarkerShape : int { marker_CIRCLE, marker_SQUARE, marker_TRIANGLE };
+
 struct MenuItem {
     int m_code = 0; // MSGCode of the label, 0 literal, or a MenuItemCode
     std::wstring m_label;
@@ -65,6 +67,9 @@ public:
     int m_type = 0;
     std::wstring m_title;
     std::vector<std::unique_ptr<MenuItem>> m_items; // in display order
+    // What an item without a picture shows in its place. The size is that beside pictures of 32, 0: nothing.
+    MarkerShape m_markerShape = marker_CIRCLE;
+    int m_markerSize = 32;
     int m_columns = 1;
     int m_linesPerItem = 1;
     std::wstring m_lineSeparator;

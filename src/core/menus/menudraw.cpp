@@ -65,7 +65,10 @@ private:
             if (itemHeight >= wanted * 2 / 3 || columns >= count) break;
         }
         itemHeight = std::max(itemHeight, SMALLEST_TEXT);
-        int const widest = m_letters * (columns == 1 ? 20 : m_hasIcons ? 15 : 8);
+        int const widest = m_letters * (columns == 1              ? 20
+                                        : m_hasIcons              ? 15
+                                        : m_menu.m_markerSize > 0 ? 10
+                                                                  : 8);
         int const columnStep = std::min(widest, (m_width - GAP) / columns), rowStep = itemHeight + GAP;
         int const whole = columns * columnStep;
 
@@ -116,7 +119,9 @@ private:
         return separator.empty() ? item.m_label : mylb::searchAndReplace(item.m_label, separator, L"\n");
     }
 
-    bool hasIcon(MenuItem const& item) const { return m_hasIcons || isWayOut(item); }
+    bool hasIcon(MenuItem const& item) const {
+        return m_hasIcons || m_menu.m_markerSize > 0 || isWayOut(item);
+    }
     int textLeft(MenuItem const& item) const { return PADDING + (hasIcon(item) ? m_icon + GAP : 0); }
     int textWidth(MenuItem const& item) const {
         return item.m_width - textLeft(item) - PADDING - (item.m_pSubmenu ? PADDING : 0);
@@ -172,6 +177,8 @@ private:
             int const left = x + PADDING + (m_icon - shown) / 2, top = y + (height - size) / 2;
             if (isMarked) m_g.drawRoundRectangle(left, top, shown, size, ROUNDING, shade(WHITE, 0.9, 0.9));
             m_g.drawImage(image, left, top, shown, size);
+        } else if (m_menu.m_markerSize > 0) {
+            drawMarker(item, isMarked);
         }
 
         m_g.setTextHeight(letters);
@@ -179,6 +186,24 @@ private:
         m_g.drawText(x + textLeft(item), y, textWidth(item), height, labelOf(item),
                      hasIcon(item) ? LEFT_AND_WRAPPED : CENTRED_AND_WRAPPED);
         if (item.m_pSubmenu) m_g.drawText(x, y, width - PADDING, height, L"\u203a", RIGHT);
+    }
+
+    // As large as what the pictures show inside their margins.
+    void drawMarker(MenuItem const& item, bool isMarked) {
+        constexpr int PICTURE_SIZE = 32;
+        int const size = std::min(m_icon * m_menu.m_markerSize / PICTURE_SIZE, item.m_height - 4) * 2 / 3;
+        int const x = item.m_x + PADDING + (m_icon - size) / 2, y = item.m_y + (item.m_height - size) / 2;
+        mylb::BaseColorItem fill = shade(WHITE, 1, 0.85);
+        if (g_curStyle && !isMarked) fill = g_curStyle->board;
+        BaseRGB const edge = isMarked ? WHITE : m_text;
+        fill.setRGBEdge(edge.red, edge.green, edge.blue);
+        fill.border = m_menu.m_markerShape == marker_SQUARE ? 2 : 1;
+        mylb::MyPoint<int> const triangle[] = {{x, y}, {x + size, y}, {x + size, y + size}};
+        switch (m_menu.m_markerShape) {
+        case marker_CIRCLE: return m_g.drawEllipse(x, y, size, size, fill);
+        case marker_SQUARE: return m_g.drawRectangle(x, y, size, size, fill);
+        case marker_TRIANGLE: return m_g.drawPolygon(triangle, 3, fill);
+        }
     }
 
     MyMenuP& m_menu;

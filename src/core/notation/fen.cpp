@@ -1,5 +1,6 @@
 #include "core/notation/fen.h"
 
+#include "base/numbers.h"
 #include "base/text.h"
 #include "core/board/board.h"
 #include "core/game/basegame.h"
@@ -51,7 +52,7 @@ struct Placement {
         write(board);
         board.m_setupState = setup_EDITING;
         board.m_setupSide = side;
-        if (board.setSetupMode(setup_PLAYED)) return true;
+        if (board.beginFromSetup()) return true;
 
         std::ranges::copy(cellsBefore, board.m_cells.begin());
         board.calculateTotals();
@@ -74,6 +75,21 @@ int readRun(std::wstring_view text, int room, size_t& length) {
         ++length;
     }
     return run;
+}
+
+// The cells of "c3", "18" or "31-50". None: there is no such square.
+std::vector<int> readSquares(BaseBoard const& board, std::wstring const& text, MoveNotation numbers) {
+    size_t const dash = text.find(L'-');
+    if (dash == text.npos) {
+        int const index = board.fromString(text, nuvik::checkNotation(text, numbers), nullptr);
+        return index < 0 ? std::vector<int>() : std::vector{index};
+    }
+    std::vector<int> cells;
+    for (int number = mylb::toInt(text); number <= mylb::toInt(text.substr(dash + 1)); ++number) {
+        cells.push_back(board.fromString(std::to_wstring(number), numbers, nullptr));
+        if (cells.back() < 0) return {};
+    }
+    return cells;
 }
 
 } // namespace
@@ -252,7 +268,9 @@ bool FenProperties::fromCheckersFen(BaseBoard& board, std::wstring const& source
     if (parts.size() < 2 || parts[0].size() != 1 || !isColour(parts[0][0])) return false;
     Placement position(board);
     position.side = colour(parts[0][0]);
-    STONE_TYPE const man = XEngine::pMe->m_pGame->m_minStoneType;
+    BaseGame const& game = *XEngine::pMe->m_pGame;
+    STONE_TYPE const man = game.m_minStoneType;
+    bool const hasKings = man <= type_KING && type_KING <= game.m_maxStoneType;
     for (size_t i = 1; i < parts.size(); ++i) {
         std::wstring const list = mylb::trim(parts[i]);
         if (list.empty() || !isColour(list[0])) return false;
@@ -261,9 +279,9 @@ bool FenProperties::fromCheckersFen(BaseBoard& board, std::wstring const& source
             if (square.empty()) continue;
             bool const king = square[0] == L'K' && square.size() > 1;
             if (king) square.erase(0, 1);
-            int const index = board.fromString(square, nuvik::checkNotation(square, notation), nullptr);
-            if (index < 0) return false;
-            position.cells[index] = {colour(list[0]), king ? type_KING : man};
+            std::vector<int> const cells = readSquares(board, square, notation);
+            if (cells.empty() || (king && !hasKings)) return false;
+            for (int const index : cells) position.cells[index] = {colour(list[0]), king ? type_KING : man};
         }
     }
     return position.trySetup(board);

@@ -299,34 +299,46 @@ STONE BaseBoard::sideToMove() const {
 
 bool BaseBoard::setSetupMode(SetupState state) {
     if (nuvik::refusedOnServer()) return false;
-    setPrompt(std::wstring(), false);
-    if (state == setup_EDITING) {
-        m_setupState = setup_EDITING;
-        m_setupSide = XEngine::pMe->m_sideToMove;
-        m_setupStone = STONE_X;
-        m_setupType = game().m_minStoneType;
-        m_pSelectedFrom = m_pSelectedTo = nullptr;
-        m_highlightFrom = m_highlightTo = -1;
-        game().afterSetupModeOn();
-        setPrompt(mylb::getText(L"click_to_set_up"), false);
-    } else {
-        if (!game().isSetupModeDone()) {
-            if (m_promptText.empty()) setPrompt(msg_INVALID_SETUP, true);
-            return false;
-        }
-        XEngine& engine = *XEngine::pMe;
-        if (m_setupState == setup_EDITING) engine.m_historyLength = engine.m_moveNumber = 0;
-        game().m_pOpening = nullptr;
-        engine.m_sideToMove = m_setupSide;
-        game().saveGameSetup();
-        game().afterSetupModeOff();
-        m_setupState = state;
-        engine.followMoves(engine.m_sideToMove);
-        clearSelection();
-        engine.m_computerToMove = !engine.isOponentHuman();
-        refresh();
+    XEngine::pMe->interrupt();
+    if (state != setup_EDITING) {
+        int const variant = game().getSubCode();
+        auto const names = game().m_playerNames;
+        game().returnToOwnChoices();
+        if (beginFromSetup(state)) return true;
+        game().setSubCodeOfThisGame(variant); // the game before isn't given up yet
+        game().m_playerNames = names;
+        return false;
     }
-    if (MyEnv::pMe) MyEnv::pMe->onSetupMode(m_setupState == setup_EDITING);
+    m_setupState = setup_EDITING;
+    m_setupSide = XEngine::pMe->m_sideToMove;
+    m_setupStone = STONE_X;
+    m_setupType = game().m_minStoneType;
+    m_pSelectedFrom = m_pSelectedTo = nullptr;
+    m_highlightFrom = m_highlightTo = -1;
+    game().afterSetupModeOn();
+    setPrompt(mylb::getText(L"click_to_set_up"), false);
+    if (MyEnv::pMe) MyEnv::pMe->onSetupMode(true);
+    return true;
+}
+
+bool BaseBoard::beginFromSetup(SetupState state) {
+    if (nuvik::refusedOnServer()) return false;
+    setPrompt(std::wstring(), false);
+    if (!game().isSetupModeDone()) {
+        if (m_promptText.empty()) setPrompt(msg_INVALID_SETUP, true);
+        return false;
+    }
+    XEngine& engine = *XEngine::pMe;
+    engine.beginRecord();
+    engine.m_sideToMove = m_setupSide;
+    game().saveGameSetup();
+    game().afterSetupModeOff();
+    m_setupState = state;
+    engine.followMoves(engine.m_sideToMove);
+    clearSelection();
+    engine.m_computerToMove = !engine.isOponentHuman();
+    refresh();
+    if (MyEnv::pMe) MyEnv::pMe->onSetupMode(false);
     return true;
 }
 

@@ -242,5 +242,7 @@ void XBase::setMenuItems() {
     markYesNo(m_soundMenu, m_soundOn);
     markYesNo(m_speechMenu, m_speechOn);
     markOnly(m_setupMenu, m_pBoard->m_setupState == setup_EDITING ? 0 : 1);
-    markOnly(m_levelMenu, m_pGame->m_computerLevel);
+    setMenuLevel(m_pGame);
 }
+
+void XBase::setMenuLevel(BaseGame const* game) { markOnly(m_levelMenu, game->m_computerLevel); }

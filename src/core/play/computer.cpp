@@ -74,6 +74,8 @@ void XEngine::runComputer(MOVE_TYPE type) {
     auto const think = [this] {
         if (m_pGame->searchesItself())
             m_pGame->search();
+        else if (m_pGame->m_useTranspositionTable && findMoveFromMoveEvaluaion(m_bestLine[ROOT_LEVEL]))
+            m_searchValue = 1;
         else
             search(searchDepth());
     };

@@ -24,7 +24,12 @@ void XEngine::setGame(BaseGame* game) {
     m_pBoard->m_boardKind = game->m_boardKind;
 }
 
-void XEngine::startNewGame() { startNewGame({}, {}); }
+void XEngine::startNewGame() {
+    if (nuvik::refusedOnServer()) return;
+    interrupt();
+    m_pGame->returnToOwnChoices();
+    startNewGame({}, {});
+}
 
 void XEngine::startNewGame(std::wstring boardSetup, std::wstring gameSetup) {
     if (nuvik::refusedOnServer()) return;
@@ -32,46 +37,66 @@ void XEngine::startNewGame(std::wstring boardSetup, std::wstring gameSetup) {
     m_pGame->m_boardSetup = std::move(boardSetup);
     m_pGame->m_gameSetup = std::move(gameSetup);
     m_pGame->m_movesText.clear();
+    m_pGame->m_shownMove = -1;
+    m_pGame->m_playerNames = {};
     begin(false);
     m_computerToMove = m_notify && !isOponentHuman();
 }
 
 void XEngine::startNewGame(bool reset) {
+    if (nuvik::refusedOnServer()) return;
     if (reset) return begin(true);
     if (m_pBoard->m_setupState == setup_OFF) return startNewGame();
+    interrupt();
+    m_pGame->returnToOwnChoices();
     startNewGame(m_pGame->m_boardSetup, m_pGame->m_gameSetup);
+}
+
+// No move is played, and nobody has won.
+void XEngine::rewind() {
+    m_endText.clear();
+    m_endReason.clear();
+    m_moveNumber = 0;
+    m_resigned = false;
+    m_recordHistory = true;
+    m_lastResult = move_OK;
+    m_pGame->m_result = result_NONE;
+    m_pGame->m_isEnded = false;
+    m_pGame->m_pOpening = nullptr;
+}
+
+void XEngine::beginRecord() {
+    BaseGame& game = *m_pGame;
+    XBase& base = *XBase::me();
+    if (base.m_mode == mode_GAME_OVER || base.m_mode == mode_NEW_GAME) base.setMode(mode_PLAY);
+    rewind();
+    m_historyLength = 0;
+    game.m_gameStart = game.m_lastMoveTime = std::time(nullptr);
+    m_lastMoveClock = std::chrono::steady_clock::now();
+    game.m_usedTime[0] = game.m_usedTime[1] = 0;
+    std::tm const today = *std::localtime(&game.m_gameStart);
+    game.setGameDate(today.tm_year + 1900, today.tm_mon, today.tm_mday);
 }
 
 void XEngine::begin(bool reset) {
     if (nuvik::refusedOnServer()) return;
     BaseGame& game = *m_pGame;
     XBase::me()->setMode(mode_PLAY);
-    m_endText.clear();
-    m_endReason.clear();
-    m_moveNumber = 0;
     m_nodeCount = 0;
     m_bookAllowed = true;
-    m_resigned = false;
-    m_recordHistory = true;
     m_computerToMove = false;
-    m_lastResult = move_OK;
     m_chosenType = type_STONE;
-    game.m_result = result_NONE;
 
     if (reset) {
+        rewind();
         m_pBoard->reset();
     } else {
+        beginRecord();
         game.m_openingIndex = -1;
         m_pBoard->setPrompt(msg_NONE, false); // advice for the game before
         game.beforeBoard();
         m_pBoard->initBoard();
         m_cellCount = m_pBoard->m_cellCount;
-        m_historyLength = 0;
-        game.m_gameStart = game.m_lastMoveTime = std::time(nullptr);
-        m_lastMoveClock = std::chrono::steady_clock::now();
-        game.m_usedTime[0] = game.m_usedTime[1] = 0;
-        std::tm const today = *std::localtime(&game.m_gameStart);
-        game.setGameDate(today.tm_year + 1900, today.tm_mon, today.tm_mday);
     }
 
     if (game.m_useBlocks) {
@@ -83,10 +108,8 @@ void XEngine::begin(bool reset) {
     }
 
     m_sideToMove = STONE_X;
-    game.m_isEnded = false;
     game.m_myStone = STONE_X;
     game.m_enStone = STONE_O;
-    game.m_pOpening = nullptr;
     for (XMoveH& move : m_history) move.key = 0;
 
     game.onBegin(reset);

@@ -18,6 +18,8 @@
 #include <string>
 #include <vector>
 
+class MoveEval;
+class MoveStatistics;
 class SearchTrace;
 class XEngine;
 
@@ -93,6 +95,7 @@ public:
     // false: a new game, from the set-up position if the last one was; true: the recorded game stays, to be
     // replayed.
     void startNewGame(bool reset);
+    void beginRecord(); // history, clocks and result of a game that begins with the position on the board
 
     MoveCode doMove(MOVE_TYPE, CELL* to, CELL* from); // both null: a pass
     bool checkForNextMove(); // ends the game, or tells whether the computer is to move
@@ -178,6 +181,12 @@ public:
     // Admits a candidate into a game's move list: the new count, or list_WON when it wins at once.
     int addMoveToList(GAMEMOVE* list, int n, CELL* to, CELL* from, STONE_TYPE = type_STONE);
 
+    // --- what has won in earlier games; asked before a search with the table of positions
+    MoveStatistics* m_pStatistics = nullptr; // null: nobody asks
+
+    bool findMoveFromMoveEvaluaion(GAMEMOVE&);    // the one that has won most often, if more often than lost
+    int findMovesToFromMoveEvaluaion(int* rates); // by target cell; how many moves are known
+
     // --- the end of a game
     STONE m_winnerSide = STONE_X; // STONE_FREE: a draw
     WIN_PLAYER m_winnerKind = win_COMPUTER, m_loserKind = win_COMPUTER;
@@ -201,6 +210,8 @@ private:
     friend int nuvik::moveOrLoseMove();
 
     void begin(bool reset);
+    void rewind();
+    std::vector<MoveEval> knownMoves();
     bool replay(int index); // plays a recorded move again
     void replayTo(int moveNumber);
     bool mayStep(int way); // stops the search; false: no move lies that way, and play goes on

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 class BaseBoard;
 class BaseGame;
@@ -26,3 +27,11 @@ namespace nuvik {
 // Fills in the statistics of the position on the board. False: there are none.
 bool doMoveEv(BaseBoard const*, BaseGame const*, MoveEval&);
 } // namespace nuvik
+
+// The way of the worker thread to those statistics, with a connection of its own.
+class MoveStatistics {
+public:
+    virtual ~MoveStatistics() = default;
+    // The moves that were played in the current position. None, too, if the database can't be read.
+    virtual std::vector<MoveEval> nextMoves() = 0;
+};

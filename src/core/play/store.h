@@ -28,14 +28,15 @@ public:
     virtual void disconnect() {}
     // What is written between the two is kept as a whole, or not at all.
     virtual void beginTransaction() {}
-    virtual void commitTransaction() {}
+    virtual bool commitTransaction() { return true; }
 
     virtual BaseGame* setCurrentGame() { return nullptr; } // the game saved as current; doesn't switch to it
     virtual void loadAttributes() {}                       // settings, and the state of every game
     virtual void loadEngines() {}
-    virtual void saveAttributes() {} // the same, when the program ends
-    virtual void saveAttributes(BaseGame const*) {}
-    virtual void saveCurrentGame(BaseGame const*) {}
+    // These two answer with the reason of a failure, empty: there was none. The next call tries again, also
+    // with the ended games that couldn't be stored.
+    virtual std::wstring saveAttributes() { return {}; } // everything, when the program ends
+    virtual std::wstring saveChanges() { return {}; }    // all but the moves on the board; cheap without any
 
     // A finished game; info: the record of an imported one.
     virtual void saveEndedGame(BaseGame const&, GAME_RESULT, GAME_PLAYER /*x*/, GAME_PLAYER /*o*/, WIN_PLAYER,

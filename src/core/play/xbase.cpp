@@ -49,15 +49,12 @@ void XBase::start() {
     makeMenus();
     MyMenuP::s_me = &m_mainMenu;
 
-    BaseGame* game = nullptr;
     GameStore& store = GameStore::me();
     bool const hasStore = store.connect();
     store.loadEngines(); // the settings name some of them
-    if (hasStore) {
-        game = store.setCurrentGame();
-        store.loadAttributes();
-        store.disconnect();
-    }
+    BaseGame* game = store.setCurrentGame();
+    store.loadAttributes();
+    if (hasStore) store.disconnect();
 
     if (!game) game = m_games[0];
     if (!game) return;
@@ -67,27 +64,21 @@ void XBase::start() {
     m_computerFirst = !m_engine.isOponentHuman() && !game->m_isEnded;
 }
 
-void XBase::onStop() {
+std::wstring XBase::onStop() {
     m_engine.interrupt();
-    GameStore::me().saveAttributes();
+    return GameStore::me().saveAttributes();
 }
 
 void XBase::setGame(BaseGame* game) {
     if (game == m_pGame || nuvik::refusedOnServer()) return;
     m_engine.interrupt();
     m_engine.endMatch();
-    if (m_pGame) {
-        m_pGame->saveGame(true);
-        GameStore& store = GameStore::me();
-        if (store.connect()) {
-            store.saveAttributes(m_pGame);
-            store.saveCurrentGame(game);
-            store.disconnect();
-        }
-        if (m_pGame->m_gameCode == game->m_gameCode) return;
-    }
+    BaseGame* const left = m_pGame;
+    if (left) left->keepGame();
+    if (left && left->m_gameCode == game->m_gameCode) return;
 
     m_pGame = game;
+    if (left) GameStore::me().saveChanges(); // after a failure the window tries again, and tells
     MyMenuP::s_me = &m_mainMenu;
     refreshGameMenus();
     m_engine.setGame(game);
@@ -152,7 +143,8 @@ bool XBase::isRefresh() { return std::exchange(m_refresh, false); }
 
 void XBase::doComputerMoveAsNeeded() {
     if (!std::exchange(m_computerFirst, false)) return;
-    if (!m_engine.isOponentHuman() && m_mode == mode_PLAY && !m_pGame->m_isEnded)
+    bool const isLookingBack = m_engine.m_moveNumber < m_engine.m_historyLength;
+    if (!m_engine.isOponentHuman() && !isLookingBack && m_mode == mode_PLAY && !m_pGame->m_isEnded)
         m_engine.runComputer(mtype_PERMANENT);
 }
 

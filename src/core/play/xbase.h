@@ -51,8 +51,8 @@ public:
 
     void setBoard(BaseBoard*);
     void setMode(GAME_MODE);
-    void start(); // once: every game, the settings, the menus, the game to play
-    void onStop();
+    void start();          // once: every game, the settings, the menus, the game to play
+    std::wstring onStop(); // why games and settings couldn't be saved, empty: they are
 
     void setGame(BaseGame*);
     BaseGame* getGame(GAME_CODE) const;
@@ -76,6 +76,7 @@ public:
     int onCommand(int code);
     void selectMenu(MENU_TYPE); // opens it; nothing opens for a game without options
     void setMenuItems();
+    void setMenuLevel(BaseGame const*);
     int playersChoice() const; // 0 two people, 1 a person begins, 2 the computer; -1: two computers
     void beforeSelectMenu(MenuItem*, MyMenuP*) override;
     // 0: no limit. A move time that isn't below the game time is refused with a message.
@@ -91,6 +92,8 @@ public:
     std::wstring m_errorText;                         // why the last list stopped, empty: it didn't
     std::wstring movesToString(bool withTimes) const; // and with comments
     MoveCode doMoveFromString(std::wstring const& text, MoveNotation);
+    // A move in the position of a request (GamePos). move_ERR: that can't be set up.
+    MoveCode doMove(std::wstring const& request, std::wstring const& move);
     // By value: the game's own texts are handed over, and a new game empties them.
     bool movesFromString(std::wstring moves, std::wstring boardSetup, std::wstring gameSetup, MoveNotation,
                          bool restart, std::map<int, std::wstring> const* comments = nullptr);

@@ -15,9 +15,12 @@ constexpr int DEEPEST = 999; // a descent that hasn't ended by then is a draw
 double descend(TreeNode& node, GameEngine& engine, BaseGame& game, int depth) {
     ++node.visits;
     double result = 0;
-    int const count = node.children.empty() ? node.expand(game) : int(node.children.size());
+    int const count = node.wins               ? list_WON
+                      : node.children.empty() ? node.expand(game)
+                                              : int(node.children.size());
     if (count == list_WON || count == list_LOST) {
         result = count == list_WON ? 1 : -1;
+        for (TreeNode& winning : node.children) winning.value = ++winning.visits;
     } else if (count > 0 && depth < DEEPEST) {
         TreeNode& child = node.children[mylb::getMyRandValue(count)];
         bool const side = node.side == STONE_O;
@@ -36,15 +39,21 @@ int TreeNode::expand(BaseGame& game) {
     XEngine& controller = *XEngine::pMe;
     resetSearchAttr();
     int const count = game.getListMoves(controller.m_moveList.data(), side);
-    children.reserve(std::max(count, 0));
-    for (int i = 0; i < count; ++i) {
+    int const listed = count == list_WON ? 1 : std::max(count, 0);
+    children.reserve(listed);
+    for (int i = 0; i < listed; ++i) {
         TreeNode& child = children.emplace_back();
         child.to = controller.m_pBoard->cell(controller.m_moveList[i].first);
         child.from = controller.m_pBoard->cell(controller.m_moveList[i].second);
         child.parent = this;
         child.side = otherSide(side);
     }
+    wins = count == list_WON;
     return count;
+}
+
+void TreeNode::update(int result) {
+    for (TreeNode* node = this; node; node = node->parent) node->value += result;
 }
 
 TreeNode const* TreeNode::best() const {

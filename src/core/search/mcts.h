@@ -20,10 +20,12 @@ struct TreeNode {
     STONE side = STONE_X; // to move here
     double value = 0;     // results of the descents, good for the side that moved here
     int visits = 0;
+    bool wins = false; // at once, by its one child
     std::vector<TreeNode> children;
 
     double average() const { return visits ? value / visits : 0; }
     int expand(BaseGame&);        // how many moves, or -2 and -3 as the game's move list says
+    void update(int result);      // adds it here and at every node above
     TreeNode const* best() const; // of equal ones the last; null without children
     std::wstring toString() const;
 };

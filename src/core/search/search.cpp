@@ -1,5 +1,6 @@
 // The built-in search: alpha-beta over the best few moves of each position, with forcing moves followed
 // further. Levels count down from the root; at the horizon and below it only forcing moves are followed.
+#include "base/logger.h"
 #include "core/play/engine.h"
 #include "core/search/searchtrace.h"
 #include "core/search/transposition.h"
@@ -42,6 +43,14 @@ std::vector<GAMEMOVE> closeToBest(std::vector<GAMEMOVE> moves, double margin) {
     return moves;
 }
 
+void resetTable() {
+    mylb::Logger& log = mylb::Logger::me();
+    if (log.m_level <= 5) return g_myTranspositionTable.clear();
+    log.mark();
+    g_myTranspositionTable.clear();
+    log.println(L"Reset hashtable:", mylb::Logger::duration);
+}
+
 } // namespace
 
 void nuvik::resetSearchAttr() { XEngine::pMe->m_classes = {}; }
@@ -59,7 +68,7 @@ double XEngine::search(int depth) {
     m_nodeCount = 0;
     m_bestLine.fill({});
     m_refutations.fill({});
-    g_myTranspositionTable.clear();
+    resetTable();
 
     int const first = depth > 0 ? (depth - 1) % DEPTH_STEP + 1 : depth;
     int const last = m_deepen && m_moveTimeLimit > 0 ? ROOT_LEVEL : std::min(depth, ROOT_LEVEL);

@@ -10,6 +10,8 @@
 #include <map>
 #include <memory>
 #include <span>
+#include <string>
+#include <string_view>
 #include <vector>
 
 namespace mylb {
@@ -91,6 +93,44 @@ struct uXInteger {
             }
         }
         return result;
+    }
+
+    // The first word after every cell was moved down by so many numbers, any number of them.
+    constexpr uint64_t rightShortShift(int step) const {
+        uXInteger rest;
+        std::copy(words.begin() + std::min(step >> 6, WORDS), words.end(), rest.words.begin());
+        return rest.shifted(-(step & 63)).words[0];
+    }
+
+    // Only the cells of one diagonal that falls to the right: first those that begin in row 0, by column.
+    constexpr void setLUDRMask(int diagonal, int rows, int cols) {
+        *this = {};
+        int row = diagonal < cols ? 0 : diagonal - cols + 1, col = diagonal < cols ? diagonal : 0;
+        for (; row < rows && col < cols; ++row, ++col) add(row * cols + col);
+    }
+
+    // A "1" or "0" for each cell, from cell 0 on. Reading skips other characters.
+    constexpr void fromString(std::string_view text) {
+        *this = {};
+        int cell = 0;
+        for (char const c : text) {
+            if (c == '1' && cell < 64 * WORDS) add(cell);
+            cell += c == '0' || c == '1';
+        }
+    }
+    static constexpr uint64_t u64FromString(std::string_view text) {
+        uXInteger set;
+        set.fromString(text);
+        return set.words[0];
+    }
+    std::string to_string(int rows = WORDS, int cols = 64, bool rowZeroFirst = true) const { // a line a row
+        std::string text;
+        for (int line = 0; line < rows; ++line) {
+            int const row = rowZeroFirst ? line : rows - 1 - line;
+            for (int col = 0; col < cols; ++col) text += has(row * cols + col) ? '1' : '0';
+            text += '\n';
+        }
+        return text;
     }
 
     friend constexpr uXInteger operator&(uXInteger a, uXInteger const& b) {
@@ -177,6 +217,14 @@ public:
     // Free cells before the first piece of each line, and the piece behind it. Up to 11 columns.
     Set cannonMove(Set const& occupied, int cell) const {
         return jump<to_N>(occupied, cell) | jump<to_S>(occupied, cell) | jumpInRow(occupied, cell);
+    }
+
+    // How many of those cells are targets.
+    int countRookMove(Set const& occupied, Set const& targets, int cell) const {
+        return (rookMove(occupied, cell) & targets).count();
+    }
+    int countCannonMove(Set const& occupied, Set const& targets, int cell) const {
+        return (cannonMove(occupied, cell) & targets).count();
     }
 
     Set const& ray(int direction, int cell) const { return m_rays[direction][cell]; }

@@ -100,8 +100,8 @@ Chess::Chess()
     : PositionGame(settings::Chess) {
     nuvik::showAsChess(*this);
     offer(
-        L"Use fifty-move rule", {{msg_YES, 0}, {msg_NO, 1}}, [this] { return getSubCode(); },
-        [this](int code) { setSubCode(code); });
+        L"Use fifty-move rule", {{msg_YES, 0}, {msg_NO, 1}}, [this] { return chosenSubCode(); },
+        [this](int code) { chooseSubCode(code); });
     offer(
         msg_NOTATION, {{msg_ALGEBRAIC, notation_CHESS}, {msg_COORDINATE, notation_AN_TYPE_EQ}},
         [this] { return m_notation; },
@@ -212,6 +212,7 @@ std::wstring Chess::toFEN(FenProperties const*) const {
 }
 
 bool Chess::fromFEN(std::wstring const& text, FenProperties const*) {
+    XEngine::pMe->interrupt();
     ChessBoard board;
     if (!board.fromFEN(mylb::unicodeStringToStdString(mylb::trim(text)))) return false;
     std::wstring const state = mylb::stdStringToUnicodeString(board.stateText());

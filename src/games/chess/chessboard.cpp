@@ -132,6 +132,8 @@ bool readState(ChessBoard& board, std::vector<std::string_view> const& field) {
         char const* const end = field[4].data() + field[4].size();
         auto const [stop, error] = std::from_chars(field[4].data(), end, fiftyMoves);
         if (error != std::errc() || stop != end || fiftyMoves < 0) return false;
+        constexpr int LONGEST_GAME = 20'000; // half-moves; a larger count is as good as none
+        if (fiftyMoves > LONGEST_GAME) fiftyMoves = 0;
     }
     board.setState(field[1] == "b", castle, enPassant, fiftyMoves);
     return true;

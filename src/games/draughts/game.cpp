@@ -267,8 +267,8 @@ std::wstring DraughtsGame<Position>::toFEN(FenProperties const* properties) cons
 
 template<class Position>
 void DraughtsGame<Position>::offerRules() {
-    auto const current = [this] { return this->m_subCode; };
-    auto const choose = [this](int code) { setSubCode(code); };
+    auto const current = [this] { return this->chosenSubCode(); };
+    auto const choose = [this](int code) { this->chooseSubCode(code); };
     if (m_family == Family::Small) {
         this->offerMaxMoves();
     } else if (m_family == Family::Large) {

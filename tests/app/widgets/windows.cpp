@@ -66,7 +66,8 @@ TEST_CASE_FIXTURE(TestWindow,
         old.move(place);
         old.resize(size);
         old.m_theme.setIndex(3);
-        before.writeSettings(mainSettings);
+        QSettings usual;
+        before.writeSettings(mainSettings, usual);
 
         Listener const& again = after.get<Listener>();
         CHECK((again.pos() == place) == isKept);

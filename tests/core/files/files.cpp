@@ -63,6 +63,8 @@ TEST_CASE("a file that can't be played leaves the game on the board") {
         {"h.pgn", "", L"Invalid file"},
         {"i.pgn", "\x7f\x45LF\x02\x01\x01", L"Line : 1 Invalid format"},
         {"j.pgn", "[White \"A\"]\n[FEN \"8/8 w\"]\n\n1. e4 *\n", L"Invalid"},
+        {"kings.pdn", "[FEN \"W:WKa2,b2:Bg7\"]\n", L"Invalid"},
+        {"range.pdn", "[GameType \"20\"][FEN \"W:W31-2147483647:B1\"]\n", L"Invalid"},
         {"k.nuvik", "[GAME]\nTYPE=208\nBOARD=x..?\n[MOVE]\na2-a3\n", L"Invalid"},
     };
     for (auto const& [name, text, error] : cases) {
@@ -172,6 +174,10 @@ TEST_CASE("draughts files name squares by number or letter, captures by their en
         {"[GameType \"25\"]", "1. c3-d4 d6-c5 2. b2-c3 f6-g5 3. c3-b4 g5-h4 4. b4:d6 e7:c5",
          L"c3-d4,d6-c5,b2-c3,f6-g5,c3-b4,g5-h4,b4-d6,e7-c5"},
         {"[GameType \"25\"]\n[FEN \"W:Wc3,Ka1:Bd4,f6,h8\"]", "c3:e5:g7", L"c3-e5,e5-g7"},
+        {"[GameType \"25\"]", "1. 22-18 11-15", L"c3-d4,f6-e5"},
+        {"[GameType \"26\"]", "1. 22-18 11-15", L"c3-d4,f6-e5"},
+        {"[GameType \"20\"][FEN \"B:W31-50:B01,07\"]", "1... 07-12 2. 31-26 1- 7", L"7-12,31-26,1-7"},
+        {"[GameType \"20\"]", "1 32-28 19-23 2 28x19", L"32-28,19-23,28-19"},
         {"[GameType \"27\"]", "1. 46-40 27-33", L"g5-h6,f8-e7"},
     };
     for (auto const& [tags, moves, played] : cases) {

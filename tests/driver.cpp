@@ -1,0 +1,86 @@
+// Linked into the real program: does what a line on the standard input says, and answers each with a line of
+// what is to be seen then. tests/app/keeping/copy.h is its other end.
+#include "app/widgets/note.h"
+#include "app/window/mainwindow.h"
+#include "core/files/gamefile.h"
+#include "core/play/xbase.h"
+
+#include <QAbstractButton>
+#include <QAction>
+#include <QApplication>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QMessageBox>
+#include <QSocketNotifier>
+#include <QThread>
+#include <QTimer>
+
+#include <cstdio>
+#include <map>
+
+namespace {
+
+MainWindow* mainWindow() {
+    for (QWidget* const widget : QApplication::topLevelWidgets())
+        if (auto* const window = qobject_cast<MainWindow*>(widget)) return window;
+    return nullptr;
+}
+
+QMessageBox* openBox() { return qobject_cast<QMessageBox*>(QApplication::activeModalWidget()); }
+
+// Later, since it may open a box and wait there.
+template<class Control>
+void press(QWidget* window, QString const& text, void (Control::*use)()) {
+    for (Control* const control : window ? window->findChildren<Control*>() : QList<Control*>())
+        if (control->text().remove('&') == text) return QTimer::singleShot(0, control, use);
+}
+
+using Command = void (*)(XBase&, QString const&);
+std::map<QString, Command> const COMMANDS{
+    {"look", [](XBase&, QString const&) {}},
+    {"action", [](XBase&, QString const& text) { press(mainWindow(), text, &QAction::trigger); }},
+    {"answer", [](XBase&, QString const& text) { press(openBox(), text, &QAbstractButton::click); }},
+    {"command", [](XBase& base, QString const& code) { base.onCommand(code.toInt()); }},
+    {"game", [](XBase& base, QString const& name) { base.setGameForName(name.toStdWString()); }},
+    {"open", [](XBase&, QString const& path) { nuvik::loadFile(path.toStdWString()); }},
+    {"level", [](XBase& base, QString const& level) { base.m_pGame->setLevel(level.toInt()); }},
+    {"play",
+     [](XBase& base, QString const& moves) {
+         base.m_engine.m_animate = false;
+         for (QString const& move : moves.split(',')) base.doMoveFromString(move.toStdWString(), notation_AN);
+     }},
+};
+
+void answer() {
+    XBase const& base = *XBase::me();
+    MyNote const* const note = mainWindow()->findChild<MyNote*>();
+    QJsonObject const seen{
+        {"game", QString::fromStdWString(base.m_pGame->m_displayName)},
+        {"moves", QString::fromStdWString(base.movesToString(false))},
+        {"length", QString::number(base.m_engine.m_historyLength)},
+        {"level", QString::number(base.m_pGame->m_computerLevel)},
+        {"name", QString::fromStdWString(base.m_pBoard->getPlayerName(STONE_X))},
+        {"box", openBox() ? openBox()->text() : ""},
+        {"note", note->text()},
+    };
+    std::puts(QJsonDocument(seen).toJson(QJsonDocument::Compact));
+    std::fflush(stdout);
+}
+
+void listen() {
+    auto* const input = new QSocketNotifier(0, QSocketNotifier::Read, qApp);
+    QObject::connect(input, &QSocketNotifier::activated, input, [input] {
+        if (!mainWindow() || QThread::currentThread()->loopLevel() == 0) return; // it is still starting
+        char text[4096];
+        if (!std::fgets(text, sizeof text, stdin)) return input->setEnabled(false);
+        QString const line = QString(text).trimmed();
+        COMMANDS.at(line.section(' ', 0, 0))(*XBase::me(), line.section(' ', 1));
+        QTimer::singleShot(0, input, answer);
+    });
+}
+
+void listenSoon() { QTimer::singleShot(0, listen); }
+
+} // namespace
+
+Q_COREAPP_STARTUP_FUNCTION(listenSoon)
