@@ -200,7 +200,7 @@ void GBoard::drawCellNames() {
     int const size = m_pBoard->m_layout.m_cellWidth;
     bool const hexagons = m_pBoard->m_dimension == 6;
     auto const color = m_pGraphics->m_textColor;
-    int const height = m_pGraphics->setTextHeight(std::max(hexagons ? size / 3 : size / 5, 8));
+    int const height = m_pGraphics->setTextHeight(std::max(hexagons ? size / 3 : size / 5, 9));
     for (CELL const& cell : m_pBoard->cells()) {
         if (cell.m_available == available_NEVER) continue;
         std::wstring const name = cell.toString(m_pGame->m_notation);

@@ -214,7 +214,7 @@ void GBoard::drawStoneInfo() {
     bool const isMinesweeper = m_pGame->m_gameCode == game_MINESWEEPER;
     if (!isMinesweeper && !m_pGame->isStoneInfo()) return;
     int const height = m_pGraphics->setTextHeight(labelHeight() + 2);
-    int const size = std::min(layout.m_cellWidth / 2, 25);
+    int const size = std::min(pieceSize() / 2, 25);
     bool const hexagons = m_pBoard->m_dimension == 6;
     int const below = layout.m_bottom + (m_pBoard->m_boardKind == field_SUDOKU ? layout.m_cellHeight : 0);
     int x = hexagons ? size : layout.m_left + size / 2;

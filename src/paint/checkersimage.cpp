@@ -97,7 +97,7 @@ void drawShadow(QPainter& painter, QRectF const& foot) {
 } // namespace
 
 bool MyCheckersImage::draw(QPainter& painter, int x, int y, int w, int h) {
-    w -= w / 6;
+    w -= w / 5;
     if (h <= 3 || w <= 3) return false;
     double const ratio = painter.device()->devicePixelRatioF();
     QSize const size = QSize(w, h) * ratio;
@@ -139,7 +139,7 @@ void MyCheckersImage::drawCheckers(QPainter& painter, int x, int y, int w, int h
 
 void MyCheckersImage::drawTower(QPainter& painter, int x, int y, int w, int h, CELL const& cell,
                                 bool firstIsWhite) {
-    w -= w / 6;
+    w -= w / 5;
     int const pieces = std::min(cell.m_towerBelow + 1, 11);
     QRectF face(x - w / 2 + 1, 0, w - 2, (w - 2) * TILT);
     double const thickness = std::min(w / 7., (h - face.height() - 2) / pieces);

@@ -70,8 +70,7 @@ DiagramPicture paint(std::wstring const& tag, BaseGame const* gameOfPage, int te
 
     QImage image(whole.size() * pixelRatio, QImage::Format_ARGB32_Premultiplied);
     image.setDevicePixelRatio(pixelRatio);
-    mylb::BaseRGB const card = mylb::meanColor(g_curStyle->card);
-    image.fill(QColor(card.red, card.green, card.blue));
+    image.fill(toQColor(mylb::meanColor(g_curStyle->card)));
     QPainter painter(&image);
     painter.setRenderHint(QPainter::Antialiasing);
     painter.translate(-whole.topLeft());

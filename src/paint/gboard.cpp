@@ -7,6 +7,7 @@
 #include "paint/rulepage.h"
 #include "paint/warehouse.h"
 
+#include <algorithm>
 #include <utility>
 
 GBoard::GBoard() { me = this; }
@@ -98,10 +99,16 @@ void GBoard::drawPage(mylb::IRect const& rect, std::wstring const& text) {
 
 // A small card over the last position.
 void GBoard::drawResult(mylb::IRect const& rect) {
-    constexpr int LINE_LENGTH = 19;
+    constexpr int LINE_LENGTH = 17, SMALLEST_TEXT = 10;
+    constexpr int SHARE = 30; // of the board's size that its letters have at most
     drawBoard();
+    OutputAttributes const& layout = m_pBoard->m_layout;
+    int const letters = m_text.m_defaultTextHeight;
     int const lineLength = std::exchange(m_text.m_lineLength, LINE_LENGTH);
+    m_text.m_defaultTextHeight =
+        std::min(std::max((layout.m_right - layout.m_left) / SHARE, SMALLEST_TEXT), letters * 5 / 4);
     drawPage(rect, mylb::getText(m_pGame->m_isPuzzle ? L"end_solitaire_text" : L"end_text"));
+    m_text.m_defaultTextHeight = letters;
     m_text.m_lineLength = lineLength;
 }
 

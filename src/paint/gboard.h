@@ -37,6 +37,7 @@ public:
 
     mylb::MyGraphics* set(mylb::MyGraphics*); // the surface drawn on before
     void draw(mylb::IRect const&);
+    void drawBackground(mylb::IRect const&);
     void drawBoard();
     void drawGround(mylb::MyGraphics*, int width,
                     int height); // as behind the board, for what stands beside it
@@ -68,7 +69,6 @@ protected:
     XBase* m_pBase = nullptr;
 
 private:
-    void drawBackground(mylb::IRect const&);
     void drawPage(mylb::IRect const&, std::wstring const& text);
     void drawResult(mylb::IRect const&);
     void drawGlazed(int x, int y, int w, int h, mylb::MyBaseImage const* picture, mylb::BaseColorItem,

@@ -61,7 +61,9 @@ int MyGText::fitPage(std::wstring const& text, int room) {
     };
     if (Sheet const sheet{text, m_width, m_height, fullHeight}; sheet != m_sheet) {
         m_sheet = sheet;
-        m_fittingHeight = heightIn(fullHeight) > room && heightIn(smallest) <= room ? smallest : fullHeight;
+        int const full = heightIn(fullHeight);
+        bool const nearlyFits = full > room && full < room * 4 / 3;
+        m_fittingHeight = nearlyFits && heightIn(smallest) <= room ? smallest : fullHeight;
     }
     return heightIn(m_fittingHeight);
 }
@@ -88,6 +90,16 @@ bool MyGText::scroll(int pixels) {
     int const before = m_scroll;
     m_scroll = std::clamp(m_scroll + pixels, 0, m_scrollEnd);
     return m_scroll != before;
+}
+
+bool MyGText::isOnScrollBar(int x, int y) const {
+    constexpr int REACH = 24;
+    return m_isOnCard && m_scrollEnd && m_cardRect.holds(x, y) && x > m_cardRect.right - REACH;
+}
+
+void MyGText::dragScrollBar(int y) {
+    int const height = m_cardRect.bottom - m_cardRect.top;
+    if (height > 0) scroll((y - m_cardRect.top) * (height + m_scrollEnd) / height - height / 2 - m_scroll);
 }
 
 bool MyGText::onClick(int x, int y) {

@@ -28,6 +28,8 @@ public:
     // On a card in the middle, in lines of a readable length. What doesn't fit can be scrolled.
     void drawPage(std::wstring const& text);
     bool onClick(int x, int y); // was a link or button of the last drawing hit?
+    bool isOnScrollBar(int x, int y) const;
+    void dragScrollBar(int y); // its middle goes there
     IRect cardRect() const { return m_cardRect; }
     bool scroll(int pixels); // false: the page stands still
 

@@ -158,6 +158,13 @@ void HelperBoard::paint(QPainter* painter, int width, int height) {
     m_surface.bind(nullptr);
 }
 
+void HelperBoard::paintGround(QPainter* painter, int width, int height) {
+    m_surface.bind(painter);
+    set(&m_surface);
+    drawBackground({0, width - 1, 0, height - 1});
+    m_surface.bind(nullptr);
+}
+
 void HelperBoard::paintPieces(QPainter* painter) {
     m_surface.bind(painter);
     set(&m_surface);

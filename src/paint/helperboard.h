@@ -19,6 +19,7 @@ public:
     ~HelperBoard() override;
 
     void paint(QPainter*, int width, int height);
+    void paintGround(QPainter*, int width, int height); // reads nothing of the game
     // The pieces alone, over a picture of the board without them.
     void paintPieces(QPainter*);
 

@@ -26,7 +26,7 @@ void MyImage::freeMe() {
     m_image = m_drawn = {};
     m_icon = {};
     m_brush = {};
-    m_mean = {};
+    m_mean.reset();
     m_brushRatio = 0;
 }
 
@@ -37,9 +37,15 @@ QImage const& MyImage::image() const {
 
 mylb::BaseRGB MyImage::meanColor() const {
     if (image().isNull()) return {};
-    if (!m_mean.isValid())
-        m_mean = m_image.scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation).pixelColor(0, 0);
-    return {uint8_t(m_mean.red()), uint8_t(m_mean.green()), uint8_t(m_mean.blue())};
+    if (m_mean) return *m_mean;
+    constexpr int SAMPLES = 16; // in each direction
+    int red = 0, green = 0, blue = 0;
+    for (int i = 0; i < SAMPLES * SAMPLES; ++i) {
+        QRgb const pixel = m_image.pixel(i % SAMPLES * width() / SAMPLES, i / SAMPLES * height() / SAMPLES);
+        red += qRed(pixel), green += qGreen(pixel), blue += qBlue(pixel);
+    }
+    auto const mean = [](int sum) { return uint8_t(sum / (SAMPLES * SAMPLES)); };
+    return *(m_mean = mylb::BaseRGB{mean(red), mean(green), mean(blue)});
 }
 
 void MyImage::draw(QPainter& painter, int x, int y) const {

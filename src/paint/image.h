@@ -6,6 +6,8 @@
 #include <QIcon>
 #include <QImage>
 
+#include <optional>
+
 class QPainter;
 
 // Draws a picture that was made for the painter's dense pixels; Qt would scale it twice otherwise.
@@ -35,5 +37,5 @@ private:
     mutable QBrush m_brush;
     mutable double m_brushRatio = 0;
     mutable QIcon m_icon;
-    mutable QColor m_mean;
+    mutable std::optional<mylb::BaseRGB> m_mean;
 };

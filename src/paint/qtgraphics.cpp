@@ -22,8 +22,6 @@ QColor color(mylb::ColorValue const& value, bool opaque = false) {
             opaque ? 255 : component(value.alpha)};
 }
 
-QColor color(mylb::BaseRGB value) { return {value.red, value.green, value.blue}; }
-
 void setStops(QGradient& gradient, mylb::BaseColorItem const& item, int most = 3) {
     int const count = std::min(item.count, most);
     for (int i = 0; i < count; ++i)
@@ -183,7 +181,7 @@ void MyQTGraphics::drawBoldArrow(mylb::MyPoint<int> from, mylb::MyPoint<int> to,
     double const neck = std::max(length - 2.2 * width, 0.);
     QPolygonF const arrow(
         {{0, -shaft}, {neck, -shaft}, {neck, -barb}, {length, 0}, {neck, barb}, {neck, shaft}, {0, shaft}});
-    Tools const tools(m_painter, Qt::NoPen, color(fill));
+    Tools const tools(m_painter, Qt::NoPen, toQColor(fill));
     m_painter->drawPolygon(QTransform::fromTranslate(from.x, from.y).rotate(-line.angle()).map(arrow));
 }
 
@@ -200,11 +198,11 @@ void MyQTGraphics::popClip() {
 }
 
 void MyQTGraphics::onPenColorChange() {
-    if (m_painter) m_painter->setPen(QPen(color(m_penColor), m_penWidth));
+    if (m_painter) m_painter->setPen(QPen(toQColor(m_penColor), m_penWidth));
 }
 
 void MyQTGraphics::onTextColorChange() {
-    if (m_painter) m_painter->setPen(color(m_textColor));
+    if (m_painter) m_painter->setPen(toQColor(m_textColor));
 }
 
 void MyQTGraphics::onTextStyleChange() {

@@ -2,9 +2,12 @@
 
 #include "base/graphics.h"
 
+#include <QColor>
 #include <QFont>
 
 class QPainter;
+
+inline QColor toQColor(mylb::BaseRGB color) { return {color.red, color.green, color.blue}; }
 
 // The drawing surface on a Qt painter.
 class MyQTGraphics : public mylb::MyGraphics {

@@ -55,6 +55,7 @@ TextPicture MyXText::drawFun(std::wstring const& mode, int sizeX, int sizeY) {
     constexpr int STANDARD = 32;
     bool const ofWinner = cmpi(mode, L"win") == 0;
     if (!ofWinner && cmpi(mode, L"lose") != 0) return {};
+    if (!isSide(STONE(XBase::me()->m_engine.m_winnerSide))) return {};
     return piece(ofWinner, sizeX > 0 ? sizeX : STANDARD, sizeY > 0 ? sizeY : STANDARD, 0);
 }
 

@@ -1,6 +1,7 @@
 // A person does things at random moments of a search: nothing breaks, no data race (run under the thread
 // sanitizer).
 #include "base/random.h"
+#include "core/play/diagram.h"
 #include "program.h"
 #include "threadrunner.h"
 
@@ -61,5 +62,22 @@ TEST_CASE("texts and set-ups pass the gate while the computer thinks") {
             CHECK_FALSE(p.engine.m_busy);
         }
     }
+    p.engine.m_pRunner = nullptr;
+}
+
+TEST_CASE("diagrams are set up while the computer thinks about the same game") {
+    Program p;
+    ThreadRunner runner;
+    p.engine.m_pRunner = &runner;
+    p.base.setGameForCode(settings::Breakthrough.code);
+    p.base.m_pGame->setLevel(3);
+    p.setPlayers(player_COMPUTER, player_MAN);
+    p.engine.startNewGame();
+    REQUIRE(p.engine.startComputer());
+    do {
+        for (wchar_t const* tag : {L"(board play=a2-a3, move=b7-b6)", L"(board game=hexdame)"})
+            CHECK(Diagram(mylb::MyTextCommand(tag), p.base.m_pGame).m_fault.empty());
+    } while (!runner.poll());
+    CHECK(p.engine.m_moveNumber == 1);
     p.engine.m_pRunner = nullptr;
 }

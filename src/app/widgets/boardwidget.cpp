@@ -1,5 +1,6 @@
 #include "app/widgets/boardwidget.h"
 
+#include "app/widgets/prompt.h"
 #include "base/random.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
@@ -10,20 +11,48 @@
 
 WidgetBoard::WidgetBoard(HelperBoard* painter, QWidget* parent)
     : QWidget(parent)
-    , m_pPainter(painter) {
+    , m_pPainter(painter)
+    , m_pPrompt(new PromptLabel(this)) {
+    m_pPrompt->setAttribute(Qt::WA_TransparentForMouseEvents);
     setMinimumSize(200, 200);
     setAttribute(Qt::WA_OpaquePaintEvent);
     setMouseTracking(true);
-    BaseBoard::pMe->setSizes(width(), height());
+    BaseBoard::pMe->setSizes(width(), boardHeight());
 }
+
+int WidgetBoard::boardHeight() const { return height() - m_pPrompt->rowHeight(); }
 
 void WidgetBoard::paintEvent(QPaintEvent* event) {
     if (!XEngine::pMe->m_busy || m_frame.isNull()) paintFrame(event->rect());
-    QPainter(this).drawPixmap(rect(), m_frame);
+    placePrompt();
+    if (m_frame.size() != size() * devicePixelRatioF()) return showFrameScaled();
+    QPainter(this).drawPixmap(0, 0, m_frame);
+}
+
+// The size has changed while the computer thinks.
+void WidgetBoard::showFrameScaled() {
+    OutputAttributes const& layout = BaseBoard::pMe->m_layout;
+    int const bare = int(std::max(layout.m_left - 2 * layout.m_cellWidth, 0) * m_frame.devicePixelRatio());
+    QRect const board = m_frame.rect().adjusted(bare, 0, -bare, 0);
+    QRect place(QPoint(), board.size().scaled(size(), Qt::KeepAspectRatio));
+    place.moveCenter(rect().center());
+    QPainter painter(this);
+    m_pPainter->paintGround(&painter, width(), height());
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
+    painter.drawPixmap(place, m_frame, board);
+}
+
+// In a high window it stays with the board. Menus and pages cover it.
+void WidgetBoard::placePrompt() {
+    constexpr int COUNTS = 36; // below the board and the row of digits or of pieces in hand that it may have
+    OutputAttributes const& layout = BaseBoard::pMe->m_layout;
+    int const top = std::min(layout.m_bottom + layout.m_cellHeight + COUNTS, boardHeight());
+    bool const isShown = m_pPainter->m_boardMode == board_BOARD;
+    m_pPrompt->setGeometry(0, top, width(), isShown ? m_pPrompt->rowHeight() : 0);
 }
 
 void WidgetBoard::paintFrame(QRect const& changed) {
-    BaseBoard::pMe->setSizes(width(), height());
+    BaseBoard::pMe->setSizes(width(), boardHeight());
     double const ratio = devicePixelRatioF();
     auto const fit = [&](QPixmap& picture) {
         if (picture.size() == size() * ratio) return false;
@@ -48,12 +77,18 @@ void WidgetBoard::paintFrame(QRect const& changed) {
 }
 
 void WidgetBoard::mouseMoveEvent(QMouseEvent* event) {
+    if (m_isScrolling) {
+        m_pPainter->m_text.dragScrollBar(event->y());
+        update();
+    }
     if (XBase::me()->m_mode == mode_MENU && sg::getMenu()->onHover(event->x(), event->y())) update();
 }
 
 void WidgetBoard::mousePressEvent(QMouseEvent* event) {
     XBase& base = *XBase::me();
     if (base.m_engine.m_busy || (nuvik::isOnServer() && !MyNetClient::m_pNetClient->isOwnTurn())) return;
+    m_isScrolling = m_pPainter->m_isTextPage && m_pPainter->m_text.isOnScrollBar(event->x(), event->y());
+    if (m_isScrolling) return mouseMoveEvent(event);
     if (base.m_mode == mode_MENU)
         sg::onMenuSelect(event->x(), event->y());
     else if (MyMenuP::isTextPage())
@@ -63,8 +98,15 @@ void WidgetBoard::mousePressEvent(QMouseEvent* event) {
     update();
 }
 
+// It is two clicks; but the second shall not close a result, or begin a game, that the first has brought.
+void WidgetBoard::mouseDoubleClickEvent(QMouseEvent* event) {
+    GAME_MODE const mode = XBase::me()->m_mode;
+    if (mode != mode_GAME_OVER && mode != mode_NEW_GAME) mousePressEvent(event);
+}
+
 void WidgetBoard::mouseReleaseEvent(QMouseEvent* event) {
     XBase& base = *XBase::me();
+    if (std::exchange(m_isScrolling, false)) return;
     if (base.m_pGame->m_computerMayMove && base.m_engine.m_busy) return;
     int const x = event->x(), y = event->y();
     if (base.m_mode == mode_MENU) {

@@ -4,6 +4,7 @@
 #include <QWidget>
 
 class HelperBoard;
+class PromptLabel;
 
 class WidgetBoard : public QWidget {
     Q_OBJECT
@@ -13,6 +14,9 @@ public:
 
     // The heartbeat, every 10 ms: starts the computer's move, rolls dice, moves the pieces.
     void animate();
+
+    PromptLabel& prompt() const { return *m_pPrompt; }
+    int boardHeight() const; // with its coordinates and counts; the row of the prompt lies below
 
     int m_animationRate = 10; // steps per second
 
@@ -24,16 +28,21 @@ protected:
     void paintEvent(QPaintEvent*) override;
     void mouseMoveEvent(QMouseEvent*) override;
     void mousePressEvent(QMouseEvent*) override;
+    void mouseDoubleClickEvent(QMouseEvent*) override;
     void mouseReleaseEvent(QMouseEvent*) override;
     void wheelEvent(QWheelEvent*) override;
 
 private:
     void paintFrame(QRect const& changed);
+    void showFrameScaled();
+    void placePrompt();
     void endAnimation();
     void rollDice();
 
     HelperBoard* const m_pPainter;
-    QPixmap m_frame;       // as painted last; shown while the computer thinks on the board
-    QPixmap m_background;  // the board without its pieces, where the painter keeps it
-    int m_ticksToWait = 0; // before the computer may start, so that speech and sound come through
+    PromptLabel* const m_pPrompt;
+    QPixmap m_frame;            // as painted last; shown while the computer thinks on the board
+    QPixmap m_background;       // the board without its pieces, where the painter keeps it
+    bool m_isScrolling = false; // by the bar of a page
+    int m_ticksToWait = 0;      // before the computer may start, so that speech and sound come through
 };

@@ -1,7 +1,11 @@
 #include "app/widgets/note.h"
 
+#include "app/widgets/boardwidget.h"
+#include "base/color.h"
 #include "base/style.h"
+#include "paint/qtgraphics.h"
 
+#include <QEvent>
 #include <QRegularExpression>
 #include <QTimer>
 #include <chrono>
@@ -10,30 +14,25 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int MARGIN = 10;
+constexpr int MARGIN = 3, PADDING = 10;
+constexpr int NARROWEST = 150;
 constexpr int COUNTDOWN = 20; // longer notes don't count
-
-// By colour scheme.
-constexpr char const* COLOURS[] = {
-    "background-color: #808000;color:white;",   "background-color: lightgreen;color:black;",
-    "background-color: orange;color:black;",    "background-color: lightblue;color:black;",
-    "background-color: lightgray;color:black;", "background-color: brown;color:white;",
-    "background-color: black;color:white;",
-};
 
 // Names from files stand in notes, too: only line breaks and the program's own pictures count as markup.
 QString markup(QString const& text) {
     static QRegularExpression const picture("&lt;img src=&quot;(?:qrc)?(:/images/[^&]+)&quot;/?&gt;");
-    return text.toHtmlEscaped().replace(picture, "<img height=20 src=\"\\1\">").replace('\n', "<br>");
+    return text.toHtmlEscaped().replace(picture, "<img height=16 src=\"\\1\">").replace('\n', "<br>");
 }
 
 } // namespace
 
-MyNote::MyNote(QWidget* board)
-    : ClickableLabel(board)
+MyNote::MyNote(QWidget* window, WidgetBoard* board)
+    : ClickableLabel(window)
+    , m_pBoard(board)
     , m_pTimer(new QTimer(this)) {
     hide();
-    setMargin(MARGIN);
+    setIndent(0);
+    board->installEventFilter(this);
     connect(m_pTimer, &QTimer::timeout, this, &MyNote::onSecond);
     connect(this, &ClickableLabel::clicked, this, [this] { start({}, 0); });
 }
@@ -43,7 +42,12 @@ void MyNote::start(std::wstring const& text, int seconds) {
     m_secondsLeft = seconds;
     setVisible(!text.empty());
     if (text.empty()) return m_pTimer->stop();
-    setStyleSheet(QString("MyNote { border-radius: 8px; %1 }").arg(COLOURS[getStyleIndex()]));
+    mylb::BaseRGB const card = mylb::meanColor(g_curStyle->card); // the other way round, to be noticed
+    setStyleSheet(
+        QString("MyNote { border-radius: 8px; padding: %1px %2px; background: %3; color: %4; }")
+            .arg(MARGIN)
+            .arg(PADDING)
+            .arg(toQColor(mylb::mix(g_curStyle->textColor, card, 0.22)).name(), toQColor(card).name()));
     refresh();
     raise();
     m_pTimer->start(1s);
@@ -54,14 +58,31 @@ void MyNote::onSecond() {
     refresh();
 }
 
-// Below the board, where it hides no piece.
+bool MyNote::eventFilter(QObject*, QEvent* event) {
+    if (event->type() == QEvent::Resize && !isHidden()) refresh();
+    return false;
+}
+
+// At the foot of the window, under the counts; a long one beside the board.
 void MyNote::refresh() {
     QString const left =
         m_secondsLeft < COUNTDOWN ? QString(" &nbsp;<small>%1</small>").arg(m_secondsLeft) : QString();
     setText(QString("<center><b>Nuvik</b> &nbsp;%1%2</center>").arg(m_text, left));
+    QRect const window = parentWidget()->rect() - QMargins(MARGIN, MARGIN, MARGIN, 1);
+    QRect const board(m_pBoard->mapTo(parentWidget(), QPoint()),
+                      QSize(m_pBoard->width(), m_pBoard->boardHeight()));
+    QRect const below(QPoint(window.left(), board.bottom() + 1), window.bottomRight());
+    QRect const beside(QPoint(board.right() + MARGIN, window.top()), window.bottomRight());
+    fitInto(below);
+    if (height() > below.height() && beside.width() >= NARROWEST) return fitInto(beside);
+    move(std::max(board.center().x() - width() / 2, window.left()), y());
+}
+
+// As small as its text allows, in the lower right corner.
+void MyNote::fitInto(QRect const& area) {
     setWordWrap(false);
-    int const widest = parentWidget()->width() - 2 * MARGIN, width = std::min(sizeHint().width(), widest);
+    int const width = std::min(sizeHint().width(), area.width());
     setWordWrap(true);
-    setFixedSize(width, heightForWidth(width));
-    move((parentWidget()->width() - width) / 2, parentWidget()->height() - height() - MARGIN / 2);
+    int const height = heightForWidth(width);
+    setGeometry(area.right() + 1 - width, area.bottom() + 1 - height, width, height);
 }

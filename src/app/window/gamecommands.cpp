@@ -103,7 +103,11 @@ void MainWindow::askForPromotion() {
     CELL const& target = *m_base.m_pBoard->m_pSelectedTo;
     auto const& layout = m_base.m_pBoard->m_layout;
     QPoint const board = m_pBoard->mapTo(this, QPoint(layout.m_offsetX, layout.m_offsetY));
-    m_pPromotion->moveInside({board, m_pBoard->size()}, board + QPoint(target.m_x, target.m_y));
+    // It touches the pawn's new square, on the side of the board's middle.
+    bool const isAtTop = target.m_y < m_pBoard->boardHeight() / 2;
+    QPoint const corner(target.m_x - m_pPromotion->width() / 2,
+                        isAtTop ? target.m_top + layout.m_cellHeight : target.m_top - m_pPromotion->height());
+    m_pPromotion->moveInside({board, m_pBoard->size()}, board + corner);
     m_pPromotion->show();
     m_pPromotion->raise();
     m_pPromotion->setFocus();

@@ -11,6 +11,7 @@
 #include "app/start/qtext.h"
 #include "app/widgets/boardwidget.h"
 #include "app/widgets/note.h"
+#include "app/widgets/prompt.h"
 #include "app/widgets/secondclick.h"
 #include "app/widgets/shogidrops.h"
 #include "app/widgets/tableviewdelegate.h"
@@ -49,7 +50,7 @@ MainWindow::MainWindow(MyQNuvik& base)
     , m_keeper(base, [this](std::wstring const& failure) { showNote(failure, WARNING_SECONDS); })
     , m_pBoard(new WidgetBoard(&m_painter, this))
     , m_hands{new WidgetShogiDrops(STONE_X, m_pBoard), new WidgetShogiDrops(STONE_O, m_pBoard)}
-    , m_pNote(new MyNote(m_pBoard))
+    , m_pNote(new MyNote(this, m_pBoard))
     , m_pSounds(new SoundPlayer(this))
     , m_pSpeech(new Speech(this)) {
     createActions();
@@ -179,9 +180,8 @@ void MainWindow::createStatusBar() {
         statusBar()->addPermanentWidget(label);
         return label;
     };
-    m_pPromptIcon = label();
-    m_pPrompt = label();
-    m_pPrompt->setTextFormat(Qt::PlainText);
+    m_pWaitIcon = label();
+    m_pWait = label();
     m_pMove = label();
     m_pMove->setContentsMargins(12, 0, 12, 0);
     label("<img src=\":/images/time.png\">");
@@ -221,6 +221,9 @@ void MainWindow::createMoveTable() {
     m_pMoveTable->verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 6);
     m_pMoveTable->horizontalHeader()->setSectionResizeMode(QHeaderView::Stretch);
     m_pMoveTable->horizontalHeader()->setHighlightSections(false);
+    // On a low screen it gives way, down to its titles and one row.
+    m_pMoveTable->setMinimumHeight(m_pMoveTable->horizontalHeader()->sizeHint().height() +
+                                   m_pMoveTable->verticalHeader()->defaultSectionSize());
     connect(m_pMoveTable, &QTableView::clicked, this, &MainWindow::goToMove);
     connect(m_pMoveTable, &QWidget::customContextMenuRequested, this, &MainWindow::showMoveMenu);
 }
@@ -265,12 +268,17 @@ void MainWindow::onEndGame() {
     refreshLater();
 }
 
-void MainWindow::setPrompt(std::wstring const& prompt, std::wstring const& icon) {
-    m_pPrompt->setText(text(prompt));
-    m_pPromptIcon->setText(icon.empty() ? QString()
-                                        : QString("<img align=\"bottom\" height=%1 src=\":/images/%2\">")
-                                              .arg(fontMetrics().height())
-                                              .arg(text(icon)));
+// That the computer thinks isn't worth a look, and is told in the status bar.
+void MainWindow::setPrompt(std::wstring const& prompt, std::wstring const& icon, bool isRefusal) {
+    bool const isWait = prompt == mylb::getMessage(msg_WAIT);
+    m_pBoard->prompt().setPrompt(isWait ? QString() : text(prompt),
+                                 isRefusal ? PromptLabel::REFUSAL : PromptLabel::HINT);
+    m_pWait->setText(isWait ? text(prompt) : QString());
+    m_pWaitIcon->setText(!isWait || icon.empty()
+                             ? QString()
+                             : QString("<img align=\"bottom\" height=%1 src=\":/images/%2\">")
+                                   .arg(fontMetrics().height())
+                                   .arg(text(icon)));
 }
 
 void MainWindow::showNote(std::wstring const& text, int seconds) { m_pNote->start(text, seconds); }
@@ -287,14 +295,14 @@ void MainWindow::repaintHands() {
 void MainWindow::onSecond() {
     m_pClock->setText(QTime::currentTime().toString(Qt::TextDate));
     BaseBoard& board = *m_base.m_pBoard;
-    if (m_pPrompt->text() == LONG_CLICK) setPrompt({});
+    if (m_pBoard->prompt().text() == LONG_CLICK) setPrompt({});
     if (board.m_pressed && !board.m_longPressNoted && board.getClickDuration() >= BaseBoard::LONG_CLICK) {
         board.m_longPressNoted = true;
         m_base.m_soundOn ? playSound(sound_LONG_CLICK) : setPrompt(LONG_CLICK.toStdWString());
     }
     if (m_base.m_engine.m_busy) {
         int const left = m_base.m_engine.m_moveTimeLimit - ++m_secondsBusy;
-        if (left >= 0) m_pPrompt->setText(QString("Time: %1 sec.").arg(left));
+        if (left >= 0) m_pWait->setText(QString("Time: %1 sec.").arg(left));
         return refresh();
     }
     if (m_base.m_mode == mode_PLAY && !MyMenuP::isTextPage()) m_base.doComputerMoveAsNeeded();

@@ -42,7 +42,7 @@ public:
     void onMove();
     void onComputer(bool busy);
     void onEndGame();
-    void setPrompt(std::wstring const& text, std::wstring const& icon = {});
+    void setPrompt(std::wstring const& text, std::wstring const& icon = {}, bool isRefusal = false);
     void showNote(std::wstring const& text, int seconds);
     void refresh();      // every control, from one look at the game
     void refreshLater(); // once, however often it is asked for
@@ -147,7 +147,7 @@ private:
     QTableView* m_pMoveTable;
     MoveModel* m_pMoves;
     SettingsBox* m_pSettings;
-    QLabel *m_pPromptIcon, *m_pPrompt, *m_pMove, *m_pClock;
+    QLabel *m_pWaitIcon, *m_pWait, *m_pMove, *m_pClock;
     MyNote* m_pNote;
     SoundPlayer* m_pSounds;
     Speech* m_pSpeech;

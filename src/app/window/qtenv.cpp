@@ -14,7 +14,7 @@ void QTXEnv::onNewGame(BaseGame*) {
 
 void QTXEnv::onSetPrompt(int, std::wstring const& text, std::wstring const& icon, bool speak) {
     if (speak) say(text, false);
-    if (m_pWindow) m_pWindow->setPrompt(text, icon);
+    if (m_pWindow) m_pWindow->setPrompt(text, icon, speak); // what is spoken is a refusal
 }
 
 void QTXEnv::onMove() {

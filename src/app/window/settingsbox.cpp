@@ -49,29 +49,21 @@ void SettingsBox::addSelectors(QVBoxLayout& layout) {
     m_pLevel = selector(12);
     m_pPlayers = selector(12);
     m_pPlayers->addItems({"Man-Man", "Man - Computer", "Computer - Man", "Computer vs Computer"});
+    m_pPlayers->setSizeAdjustPolicy(QComboBox::AdjustToContents);
     m_pMoveTime = selector(7);
     for (auto const& time : nuvik::timesPerMove()) m_pMoveTime->addItem(text(time.label));
     m_pGameTime = selector(7);
     for (auto const& time : nuvik::timesPerGame()) m_pGameTime->addItem(text(time.label));
 
-    struct {
-        QString title, subtitle;
-        QComboBox* box;
-    } const rows[] = {{tr("Level:"), {}, m_pLevel},
-                      {tr("Players:"), {}, m_pPlayers},
-                      {tr("Time per"), tr("Move:"), m_pMoveTime},
-                      {{}, tr("Game:"), m_pGameTime}};
-    auto* const grid = new QGridLayout;
-    grid->setColumnStretch(2, 1);
-    grid->setVerticalSpacing(4);
-    for (auto const& [title, subtitle, box] : rows) {
-        int const row = grid->rowCount();
-        bool const isWide = subtitle.isEmpty();
-        grid->addWidget(new QLabel(title), row, 0);
-        if (!isWide) grid->addWidget(new QLabel(subtitle), row, 1);
-        grid->addWidget(box, row, isWide ? 1 : 2, 1, isWide ? 2 : 1);
-    }
-    layout.addLayout(grid);
+    m_pRows = new QFormLayout;
+    m_pRows->setLabelAlignment(Qt::AlignLeft);
+    m_pRows->setFieldGrowthPolicy(QFormLayout::AllNonFixedFieldsGrow);
+    m_pRows->setVerticalSpacing(4);
+    m_pRows->addRow(tr("Level:"), m_pLevel);
+    m_pRows->addRow(tr("Players:"), m_pPlayers);
+    m_pRows->addRow(tr("Time per") + ' ' + tr("Move:"), m_pMoveTime);
+    m_pRows->addRow(tr("Time per") + ' ' + tr("Game:"), m_pGameTime);
+    layout.addLayout(m_pRows);
 
     auto const chosen = QOverload<int>::of(&QComboBox::activated);
     connect(m_pLevel, chosen, this, &SettingsBox::levelChosen);
@@ -110,6 +102,8 @@ void SettingsBox::refresh(ControlStates const& states) {
     setState(m_pGameTime, states[control_GAME_TIME]);
     setState(m_pScore, states[control_SUMMARY]);
     setState(m_pClear, states[control_CLEAR_SUMMARY]);
+    for (QComboBox* const selector : {m_pLevel, m_pPlayers, m_pMoveTime, m_pGameTime})
+        m_pRows->labelForField(selector)->setHidden(selector->isHidden());
     auto const* const choices = static_cast<QStandardItemModel*>(m_pPlayers->model());
     choices->item(TWO_COMPUTERS)->setEnabled(states[control_TWO_COMPUTERS].enabled);
 

@@ -6,6 +6,7 @@
 #include <array>
 
 class QComboBox;
+class QFormLayout;
 class QLabel;
 class QToolButton;
 class QVBoxLayout;
@@ -36,6 +37,7 @@ private:
     void clearScore();
 
     XBase& m_base;
+    QFormLayout* m_pRows;
     QComboBox *m_pLevel, *m_pPlayers, *m_pMoveTime, *m_pGameTime;
     QWidget* m_pScore;
     std::array<QLabel*, 5> m_scores;

@@ -15,6 +15,7 @@
 namespace {
 
 constexpr QSize FIRST_SIZE(950, 600);
+constexpr QSize FRAME(8, 36); // round a window; its true size is known only when the window shows
 
 struct Switch {
     char const* key;
@@ -33,7 +34,7 @@ QString MainWindow::settingsPath() {
 
 void MainWindow::readSettings() {
     QSize const largest = screen()->availableSize();
-    resize(FIRST_SIZE.boundedTo(largest));
+    resize(FIRST_SIZE.boundedTo(largest - FRAME));
     m_folder = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
     if (!QFile::exists(settingsPath())) return;
     QSettings settings(settingsPath(), QSettings::IniFormat);

@@ -33,6 +33,13 @@ bool isPlayingCell(CELL const& cell) {
     return cell.m_stone != STONE_OFF_BOARD && cell.m_available != available_NEVER;
 }
 
+// A click on the advised target is the one that confirms the move; any other drops the advice.
+void answerAdvice(BaseBoard& board, CELL* clicked) {
+    if (clicked != board.cell(board.m_highlightTo) || game().m_ownAdvice) return board.clearSelection();
+    board.m_pSelectedFrom = board.cell(board.m_highlightFrom);
+    board.m_pSelectedTo = clicked;
+}
+
 } // namespace
 
 void BaseBoard::onCellDown(int x, int y, bool rightButton) {
@@ -76,13 +83,13 @@ bool BaseBoard::onCellUp(int x, int y) {
         }
     }
 
-    bool const isAdvised = m_highlightTo >= 0 && !m_pSelectedFrom && !m_pSelectedTo;
-    if (isAdvised) clearSelection(); // nobody has to follow it
-    m_highlightFrom = m_highlightTo = -1;
     x -= m_layout.m_offsetX;
     y -= m_layout.m_offsetY;
     CELL* const from = findCell(m_pressX, m_pressY);
     CELL* const to = findCell(x, y);
+    if (m_highlightTo >= 0 && !m_pSelectedFrom && !m_pSelectedTo)
+        answerAdvice(*this, from == to ? to : nullptr);
+    m_highlightFrom = m_highlightTo = -1;
     if (from && to) {
         if (m_boardKind == field_BACKGAMMON &&
             (game().m_diceMode == dice_WAITING || game().m_diceMode == dice_TURN_LOST)) {
@@ -267,7 +274,7 @@ void BaseBoard::pick(CELL& cell) {
 void BaseBoard::selectPiece(CELL& cell) {
     pick(cell);
     auto const isTarget = [](CELL const& target) { return target.m_available == available_YES; };
-    if (std::ranges::none_of(cells(), isTarget)) setPrompt(mylb::getText(game().stuckText()), false);
+    if (std::ranges::none_of(cells(), isTarget)) setPrompt(mylb::getText(game().stuckText()), true);
 }
 
 void BaseBoard::clearSelection() {
