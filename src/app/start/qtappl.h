@@ -51,7 +51,7 @@ public:
 
     // The files of this copy of the program. m_crashed: a copy has died and left a game in "mv.txt"; until
     // the person has answered whether it shall come back, nothing moves and nothing is written.
-    void onStart() { m_crashed = m_copy.start(m_logFolder); }
+    void onStart() { m_crashed = m_copy.start(); }
     RunningCopy m_copy;
     bool m_crashed = false;
 

@@ -1,5 +1,7 @@
 #include "app/start/runningcopy.h"
 
+#include "base/applbase.h"
+
 #include <QFile>
 
 #include <cstdio>
@@ -19,8 +21,7 @@ RunningCopy::~RunningCopy() {
     if (m_leavesMark) leaveMark(path("run", m_number));
 }
 
-bool RunningCopy::start(std::wstring const& folder) {
-    m_folder = QString::fromStdWString(folder);
+bool RunningCopy::start() {
     for (m_number = 1; m_number <= MOST_COPIES; ++m_number) {
         bool const hasDied = QFile::exists(path("run", m_number)) && QFile::exists(path("mv", m_number));
         m_lock = lock(m_number);
@@ -34,8 +35,9 @@ bool RunningCopy::start(std::wstring const& folder) {
     return false;
 }
 
-QString RunningCopy::path(char const* name, int number) const {
-    return m_folder + '/' + name + (number > 1 ? QString::number(number) : QString()) + ".txt";
+QString RunningCopy::path(char const* name, int number) {
+    QString const file = name + (number > 1 ? QString::number(number) : QString()) + ".txt";
+    return QString::fromStdWString(mylb::MyApplBase::_current->getLogFile(file.toStdWString()));
 }
 
 std::unique_ptr<QLockFile> RunningCopy::lock(int number) const {

@@ -11,18 +11,17 @@ class RunningCopy {
 public:
     ~RunningCopy();
 
-    bool start(std::wstring const& folder); // true: gamePath() holds the game of a copy that died
+    bool start(); // true: gamePath() holds the game of a copy that died
     void offerGameNextTime(bool offer) { m_leavesMark = offer; }
 
     std::wstring gamePath() const { return path("mv", m_number).toStdWString(); }
     std::wstring restartedPath() const { return path("restarted", m_number).toStdWString(); }
 
 private:
-    QString path(char const* name, int number) const;
+    static QString path(char const* name, int number);
     std::unique_ptr<QLockFile> lock(int number) const; // null: that copy runs
     bool adoptGame(int number);
 
-    QString m_folder;
     int m_number = 1;
     std::unique_ptr<QLockFile> m_lock;
     bool m_leavesMark = false;
