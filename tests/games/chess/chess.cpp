@@ -233,3 +233,17 @@ TEST_CASE_FIXTURE(ChessGame, "the computer plays chess from the book, then by it
     CHECK(engine.m_lastResult == move_WIN);
     CHECK(game.toFEN() == L"5Nbr/6pk/7p/8/8/8/8/K7 b - - 0 1");
 }
+
+TEST_CASE_FIXTURE(ChessGame, "the fifty-move rule doesn't end a game that has gone past it") {
+    game.chooseSubCode(1);
+    REQUIRE(game.fromFEN(L"4k3/8/8/8/8/8/8/K6R w - - 99 1"));
+    for (wchar_t const* move : {L"h1-h2", L"e8-e7", L"h2-h3"}) REQUIRE(type(move) == move_OK);
+    MenuItem* const yes = game.getGameMenu()->m_items[0]->m_pSubmenu->m_items[0].get();
+    game.onCommand(yes->m_code, yes);
+    CHECK(game.chosenSubCode() == 0);
+    CHECK(engine.back(false, 1));
+    CHECK(engine.m_moveNumber == 2);
+    CHECK(type(L"h2-h4") == move_OK);
+    engine.startNewGame();
+    CHECK(game.getSubCode() == 0);
+}
