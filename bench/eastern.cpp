@@ -13,7 +13,7 @@
 namespace {
 
 constexpr int COUNT_DEPTH = 5;
-constexpr double PATIENCE = 2; // seconds; after a level that takes longer the higher ones are left out
+constexpr double PATIENCE = 10; // seconds; after a level that takes longer the higher ones are left out
 
 template<class Work>
 double processorSeconds(int whose, Work work) {

@@ -68,9 +68,9 @@ private:
 
     struct Candidate {
         XMove move;
-        int number;   // in the list: decides between equal values
-        double value; // for the mover, as the move leaves the board
-        bool isLast;  // it ends the game
+        double value;   // for the mover, as the move leaves the board
+        bool isLast;    // it ends the game
+        int number = 0; // in the list: decides between equal values
 
         bool operator<(Candidate const& other) const {
             return value != other.value ? value > other.value : number < other.number;
@@ -81,6 +81,7 @@ private:
     struct Level {
         std::vector<Candidate> moves;
         std::vector<XMove> line;
+        XMove killer; // was too good at this level last time, so it is tried first
     };
 
     BeamResult pass(Board const& board, double alpha, double beta) {
@@ -103,31 +104,46 @@ private:
     }
 
     double searchNode(Board const& board, int level, double alpha, double beta) {
-        auto& [moves, line] = m_levels[level];
+        auto& [moves, line, killer] = m_levels[level];
         line.clear();
+        bool const atHorizon = level <= m_horizon || isTimeUp();
+        if (double const value = atHorizon ? valueOfKiller(board, level, beta) : -INFINITE; value >= beta)
+            return value;
         listMoves(board, level);
         if (moves.empty()) return -WIN_VALUE - level - 1;
 
-        bool const atHorizon = level <= m_horizon || isTimeUp();
         size_t const width = atHorizon ? moves.size() : std::min(moves.size(), beamAt(level));
+        std::sort(moves.begin(), moves.end());
+        moves.resize(width);
+        auto const first = std::ranges::find(moves, killer, &Candidate::move);
+        if (!atHorizon && first != moves.end()) std::rotate(moves.begin(), first, first + 1);
+
         double best = -INFINITE;
-        for (size_t i = 0; i < width; ++i) {
-            // Picked one by one, since most nodes end after a move or two.
-            std::iter_swap(moves.begin() + i, std::min_element(moves.begin() + i, moves.end()));
-            Candidate const& candidate = moves[i];
+        for (Candidate const& candidate : moves) {
             double const low = std::max(alpha, best);
             // Captures only lower a move's value, so neither this one nor a later one can be better.
             if (atHorizon && candidate.value <= low) return std::max(best, candidate.value);
 
             m_levels[level - 1].line.clear();
-            double const value = valueOf(board, candidate, level, atHorizon, i == 0, low, beta);
+            double const value = valueOf(board, candidate, level, atHorizon, best == -INFINITE, low, beta);
             if (value <= best) continue;
             best = value;
             line = m_levels[level - 1].line;
             line.insert(line.begin(), candidate.move);
-            if (best >= beta) break;
+            if (best < beta) continue;
+            if (level < ROOT_LEVEL) killer = candidate.move;
+            break;
         }
         return best;
+    }
+
+    // At the horizon one move that is too good saves valuing all the others.
+    double valueOfKiller(Board const& board, int level, double beta) {
+        XMove const killer = m_levels[level].killer;
+        if (!std::ranges::count(legalMoves(board), killer)) return -INFINITE;
+        Candidate const candidate = rate(board, killer, level);
+        if (candidate.value < beta) return -INFINITE;
+        return valueOf(board, candidate, level, true, true, beta - NULL_WINDOW, beta);
     }
 
     double valueOf(Board board, Candidate const& candidate, int level, bool atHorizon, bool isFirst,
@@ -167,7 +183,7 @@ private:
         std::vector<Candidate>& moves = m_levels[level].moves;
         moves.clear();
         for (int i = 0, count = board.captures(m_list.data()); i < count; ++i)
-            moves.push_back({m_list[i], i, double(board.gain(m_list[i])), false});
+            moves.push_back({m_list[i], double(board.gain(m_list[i])), false, i});
         std::sort(moves.begin(), moves.end());
 
         double best = standing;
@@ -183,23 +199,31 @@ private:
         return best;
     }
 
+    // Valid until the next list is made.
+    std::span<XMove const> legalMoves(Board const& board) {
+        return {m_list.data(), size_t(board.searchMoves(m_list.data()))};
+    }
+
+    Candidate rate(Board board, XMove move, int level) {
+        ++m_nodes;
+        STONE const mover = board.side;
+        board.make(move);
+        if (board.isMated()) return {move, WIN_VALUE + level, true};
+        MoveCode const code = board.repetition();
+        if (code != move_OK) return {move, code == move_LOSE ? -WIN_VALUE - level : 0, true};
+        return {move, board.eval(mover, m_weights), false};
+    }
+
     // A mate is listed alone.
     void listMoves(Board const& board, int level) {
-        std::span<XMove const> list = m_rootMoves;
-        if (level < ROOT_LEVEL || list.empty())
-            list = {m_list.data(), size_t(board.searchMoves(m_list.data()))};
         std::vector<Candidate>& moves = m_levels[level].moves;
         moves.clear();
-        for (XMove const& move : list) {
-            ++m_nodes;
-            Board after = board;
-            after.make(move);
-            if (after.isMated()) return moves.assign(1, {move, 0, WIN_VALUE + level, true});
-            MoveCode const code = after.repetition();
-            double const value = code == move_OK     ? after.eval(board.side, m_weights)
-                                 : code == move_LOSE ? -WIN_VALUE - level
-                                                     : 0;
-            moves.push_back({move, int(moves.size()), value, code != move_OK});
+        for (XMove const& move :
+             level == ROOT_LEVEL && !m_rootMoves.empty() ? m_rootMoves : legalMoves(board)) {
+            Candidate candidate = rate(board, move, level);
+            if (candidate.value >= WIN_VALUE) return moves.assign(1, candidate);
+            candidate.number = int(moves.size());
+            moves.push_back(candidate);
         }
     }
 
