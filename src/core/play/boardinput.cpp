@@ -35,7 +35,10 @@ bool isPlayingCell(CELL const& cell) {
 
 // A click on the advised target is the one that confirms the move; any other drops the advice.
 void answerAdvice(BaseBoard& board, CELL* clicked) {
-    if (clicked != board.cell(board.m_highlightTo) || game().m_ownAdvice) return board.clearSelection();
+    bool const isFollowed = clicked == board.cell(board.m_highlightTo) && !game().m_ownAdvice;
+    if (!isFollowed && game().m_dropsFromHand && game().m_moveKind == kind_PLACE)
+        return; // the piece stays chosen
+    if (!isFollowed) return board.clearSelection();
     board.m_pSelectedFrom = board.cell(board.m_highlightFrom);
     board.m_pSelectedTo = clicked;
 }

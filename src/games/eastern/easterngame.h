@@ -38,6 +38,8 @@ public:
         XEngine& engine = *XEngine::pMe;
         MoveCode const code = Base::onMove(type, to, from);
         if (type == mtype_PRE_MOVE || type == mtype_TEMP_MOVE) return code;
+        if (code == move_WIN && this->position().isInCheck(this->position().side))
+            engine.m_endReason = L"Checkmate";
         if (code == move_NULL) engine.m_endReason = L"Repetition";
         if (code == move_LOSE) engine.m_endReason = m_perpetualCheck;
         return code == move_OK && engine.m_moveNumber == MAX_HISTORY - 1 ? move_NULL : code;

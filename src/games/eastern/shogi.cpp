@@ -102,7 +102,7 @@ void Shogi::selectDrops(STONE_TYPE type) {
     if (type == m_drop) return;
     BaseBoard& board = *m_pBoard;
     // Only the target of an advised drop stays selected.
-    if (m_drop != NO_DROP || board.m_highlightFrom >= 0) {
+    if (m_drop != NO_DROP || board.m_pSelectedFrom || board.m_highlightFrom >= 0) {
         board.m_pSelectedFrom = board.m_pSelectedTo = nullptr;
         board.m_highlightFrom = board.m_highlightTo = -1;
     }

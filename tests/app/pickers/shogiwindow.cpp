@@ -62,11 +62,14 @@ TEST_CASE_FIXTURE(ShogiWindow, "pieces are dropped from their strips") {
     CHECK(fen() == L"4k4/9/9/9/G7s/9/9/9/4K4 b - 2");
 }
 
-TEST_CASE_FIXTURE(ShogiWindow, "an advised drop is chosen in its strip") {
-    begin(L"4k4/9/4P4/9/9/9/9/9/4K4 b G");
-    window->advise();
-    while (base.m_engine.m_busy) settle();
-    CHECK(base.m_pGame->m_moveKind == kind_PLACE);
+TEST_CASE_FIXTURE(ShogiWindow, "an advised drop is chosen in its strip, and may go elsewhere") {
+    for (auto const& [target, clicks] : {std::pair{L"e8", 1}, {L"a5", 2}}) {
+        begin(L"4k4/9/4P4/9/9/9/9/9/4K4 b G");
+        window->advise();
+        while (base.m_engine.m_busy) settle();
+        for (int i = 0; i < clicks; ++i) click(target);
+        CHECK(cell(target)->m_type == type_GOLD);
+    }
 }
 
 TEST_CASE_FIXTURE(ShogiWindow, "a promotion is asked for when there is a choice") {

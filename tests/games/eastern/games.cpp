@@ -163,6 +163,16 @@ TEST_CASE("hands and promotions are kept") {
     CHECK(game.toFEN() == L"4k4/9/9/9/9/9/+p8/9/4K4 b 3p2P2b 1");
 }
 
+TEST_CASE("a castle is laid out from the menu, with empty hands") {
+    Program p;
+    BaseGame& game = p.begin(settings::Shogi);
+    REQUIRE(game.fromFEN(L"4k4/9/9/9/9/9/9/9/4K4 w Gg"));
+    MyMenuP& castles = *game.getGameMenu()->m_items[1]->m_pSubmenu->m_items[1]->m_pSubmenu;
+    game.onCommand(0, castles.m_items[0].get());
+    CHECK(game.toFEN() == L"kng6/lsg6/pppp5/9/9/9/5PPPP/6GSL/6GNK b - 1");
+    CHECK(p.board.m_setupState == setup_PLAYED); // so the book is silent
+}
+
 TEST_CASE("a PSN file with drops and a declined promotion") {
     Program p;
     QTemporaryDir const folder;
