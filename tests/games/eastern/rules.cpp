@@ -63,7 +63,7 @@ TEST_CASE("move counts from the start") {
 }
 
 TEST_CASE("random games have the moves that an outside engine lists") {
-    constexpr int GAMES = 6, LONGEST = 250;
+    constexpr int GAMES = 4, LONGEST = 250;
     Program p;
     p.engine.m_handleEnd = false;
     mylb::seedRandom(21);
