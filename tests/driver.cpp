@@ -1,5 +1,6 @@
 // Linked into the real program: does what a line on the standard input says, and answers each with a line of
 // what is to be seen then. tests/app/keeping/copy.h is its other end.
+#include "app/recordingvoice.h"
 #include "app/widgets/note.h"
 #include "app/window/mainwindow.h"
 #include "core/files/gamefile.h"
@@ -10,6 +11,7 @@
 #include <QApplication>
 #include <QJsonDocument>
 #include <QJsonObject>
+#include <QListView>
 #include <QMessageBox>
 #include <QSocketNotifier>
 #include <QThread>
@@ -35,11 +37,35 @@ void press(QWidget* window, QString const& text, void (Control::*use)()) {
         if (control->text().remove('&') == text) return QTimer::singleShot(0, control, use);
 }
 
+// Buttons by their names, and rows of lists as "list=row".
+void clickAll(QStringList const& names) {
+    for (QString const& name : names) {
+        if (auto* const button = mainWindow()->findChild<QAbstractButton*>(name)) button->click();
+        if (auto* const list = mainWindow()->findChild<QListView*>(name.section('=', 0, 0)))
+            list->setCurrentIndex(list->model()->index(name.section('=', 1).toInt(), 0));
+    }
+}
+
+// What is chosen in the open dialog, in the same form.
+QString choices() {
+    QWidget const* const dialog = QApplication::activeModalWidget();
+    if (!dialog) return {};
+    QStringList all;
+    for (QAbstractButton const* const button : dialog->findChildren<QAbstractButton*>())
+        if (button->isChecked()) all += button->objectName();
+    for (QListView const* const list : dialog->findChildren<QListView*>())
+        if (list->model()->rowCount())
+            all += list->objectName() + '=' + QString::number(list->currentIndex().row());
+    all.sort();
+    return all.join(' ');
+}
+
 using Command = void (*)(XBase&, QString const&);
 std::map<QString, Command> const COMMANDS{
     {"look", [](XBase&, QString const&) {}},
     {"action", [](XBase&, QString const& text) { press(mainWindow(), text, &QAction::trigger); }},
     {"answer", [](XBase&, QString const& text) { press(openBox(), text, &QAbstractButton::click); }},
+    {"click", [](XBase&, QString const& names) { clickAll(names.split(' ')); }},
     {"command", [](XBase& base, QString const& code) { base.onCommand(code.toInt()); }},
     {"game", [](XBase& base, QString const& name) { base.setGameForName(name.toStdWString()); }},
     {"open", [](XBase&, QString const& path) { nuvik::loadFile(path.toStdWString()); }},
@@ -61,6 +87,7 @@ void answer() {
         {"level", QString::number(base.m_pGame->m_computerLevel)},
         {"name", QString::fromStdWString(base.m_pBoard->getPlayerName(STONE_X))},
         {"box", openBox() ? openBox()->text() : ""},
+        {"choices", choices()},
         {"note", note->text()},
     };
     std::puts(QJsonDocument(seen).toJson(QJsonDocument::Compact));
@@ -79,7 +106,10 @@ void listen() {
     });
 }
 
-void listenSoon() { QTimer::singleShot(0, listen); }
+void listenSoon() {
+    recordSpeech();
+    QTimer::singleShot(0, listen);
+}
 
 } // namespace
 

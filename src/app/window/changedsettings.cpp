@@ -23,9 +23,9 @@ QVariantMap ChangedSettings::values() const {
     return all;
 }
 
-void ChangedSettings::writeChanges() {
+bool ChangedSettings::writeChanges() {
     QVariantMap const now = values();
-    if (m_isComplete && now == m_known) return;
+    if (m_isComplete && now == m_known) return true;
     QSettings file(m_path, m_format);
     for (QString const& key : m_known.keys())
         if (!now.contains(key)) file.remove(key);
@@ -35,4 +35,5 @@ void ChangedSettings::writeChanges() {
     file.sync();
     m_isComplete = file.status() == NoError;
     if (m_isComplete) m_known = now;
+    return now == m_known;
 }

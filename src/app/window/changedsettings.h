@@ -10,7 +10,7 @@ public:
     ChangedSettings(QString path, Format);
 
     void markAsKnown() { m_known = values(); } // what was set so far is no change
-    void writeChanges();
+    bool writeChanges();                       // false: a change isn't in the file
 
 protected:
     bool event(QEvent*) override;

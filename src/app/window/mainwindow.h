@@ -159,6 +159,7 @@ private:
 
     bool m_refreshDue = false;
     bool m_hasEnded = false;
+    bool m_keepsSettings = true; // the last time their file could be written
     bool m_offersRestart = true;
     int m_secondsBusy = 0;  // with the computer's move
     int m_contextMove = -1; // where the menu of the move list was opened

@@ -11,6 +11,7 @@
 #include <QScreen>
 #include <QSettings>
 #include <QStandardPaths>
+#include <utility>
 
 namespace {
 
@@ -55,7 +56,10 @@ void MainWindow::readSettings() {
 
 void MainWindow::writeSettings() {
     collectSettings();
-    m_mainSettings.writeChanges();
+    bool const isKept = m_mainSettings.writeChanges();
+    if (std::exchange(m_keepsSettings, isKept) && !isKept)
+        showNote(L"The settings can't be kept, and hold until you quit: " + settingsPath().toStdWString(),
+                 WARNING_SECONDS);
     m_usualSettings.writeChanges();
 }
 
