@@ -1,5 +1,6 @@
 // The whole program with its window, for a new account; clicks go through the board on the screen.
 #pragma once
+#include "app/recordingvoice.h"
 #include "app/start/qnuvik.h"
 #include "app/start/startup.h"
 #include "app/widgets/boardwidget.h"
@@ -55,6 +56,7 @@ public:
         click(to);
     }
 
+    std::shared_ptr<SpeechRecord> const speech = recordSpeech();
     QTemporaryDir home;
     bool const isHomeSet = qputenv("HOME", home.path().toUtf8());
     mylb::MyQTAppl program;

@@ -228,7 +228,7 @@ double XEngine::searchMove(GAMEMOVE const& move, int level, int horizon, double 
     };
     auto const before = std::pair(contents(to), contents(from));
     STONE const side = m_sideToMove;
-    int const depth = m_pBoard->m_stackDepth, moveNumber = m_moveNumber;
+    int const depth = m_pBoard->m_stackDepth;
     m_lines[level - 1][level - 1].first = -1;
 
     m_chosenType = move.type;
@@ -259,7 +259,6 @@ double XEngine::searchMove(GAMEMOVE const& move, int level, int horizon, double 
     if (to) std::tie(to->m_stone, to->m_type) = before.first;
     if (from) std::tie(from->m_stone, from->m_type) = before.second;
     m_pBoard->fromStack(depth);
-    m_moveNumber = moveNumber;
     m_pGame->restPosition(level);
     return value;
 }

@@ -4,7 +4,6 @@
 
 #include "app/dialogs/players.h"
 #include "app/dialogs/preferences.h"
-#include "app/sound/speech.h"
 
 #include <QAbstractItemView>
 #include <QAction>
@@ -12,49 +11,11 @@
 #include <QDeadlineTimer>
 #include <QTabBar>
 #include <QTabWidget>
-#include <atomic>
-#include <mutex>
 
 #include <doctest/doctest.h>
 
-// What the speech service is like, and what it has said.
-struct SpeechRecord {
-    std::atomic<bool> isThere = true, hangs = false, staysInSentence = false;
-    std::mutex mutex; // over the rest
-    QStringList said;
-    VoiceSettings spokenWith;
-};
-
-class RecordingVoice : public Voice {
-public:
-    explicit RecordingVoice(std::shared_ptr<SpeechRecord> record)
-        : m_record(std::move(record)) {}
-
-protected:
-    bool connectService() override {
-        while (m_record->hangs) QThread::msleep(1);
-        return m_record->isThere;
-    }
-    void use(VoiceSettings const& settings) override { m_settings = settings; }
-    VoiceList voices() const override {
-        QStringList const names{"Ann", "Ben", "Cleo"};
-        return {names, names.contains(m_settings.name) ? m_settings.name : "Default"};
-    }
-    bool isSpeaking() const override { return m_record->staysInSentence; }
-    void utter(QString const& text) override {
-        std::lock_guard const lock(m_record->mutex);
-        m_record->said += text;
-        m_record->spokenWith = m_settings;
-    }
-
-private:
-    std::shared_ptr<SpeechRecord> m_record;
-    VoiceSettings m_settings;
-};
-
 struct Dialogs : TestWindow {
     Dialogs() {
-        Speech::makeVoice = [record = speech] { return new RecordingVoice(record); };
         base.setGameForCode(game_CHESS);
         settle();
     }
@@ -126,6 +87,5 @@ struct Dialogs : TestWindow {
         type(playersDialog(), Qt::Key_Return);
     }
 
-    std::shared_ptr<SpeechRecord> const speech = std::make_shared<SpeechRecord>();
     XEngine& engine = base.m_engine;
 };
