@@ -5,6 +5,7 @@
 #include "core/files/gameinfo.h"
 #include "core/play/xbase.h"
 #include "games/registry.h"
+#include "games/sudoku/library.h"
 #include "measure.h"
 #include "store/databasestore.h"
 
@@ -60,6 +61,7 @@ int main(int argc, char** argv) {
         nuvik::OpenDB const database;
         nuvik::loadAttributes();
     });
+    measure("storing the library of sudokus", [] { sudoku::shelves(); });
 
     BaseGame& game = *base.m_pGame;
     measure("archiving 10,000 games", [&] { archive(game, 10'000); });

@@ -122,8 +122,17 @@ GAME(CanadaGiveAwayCheckers);
 // ----- othello
 
 // ----- puzzles
+#include "games/puzzles/emptypuzzles.h"
+#include "games/puzzles/knighttour.h"
+#include "games/puzzles/mine.h"
 #include "games/puzzles/puzzle15.h"
+#include "games/puzzles/samegame.h"
+GAME(KnightTour);
+GAME(MatchingPairs);
+GAME(Mine);
+GAME(Peg);
 GAME(Puzzle15);
+GAME(SameGame);
 
 // ----- shogi
 #include "games/eastern/shogi.h"
@@ -142,6 +151,8 @@ GAME(Sokoban);
 GAME(Stack4);
 
 // ----- sudoku
+#include "games/sudoku/sudoku.h"
+GAME(Sudoku);
 
 // ----- tafl
 #include "games/tafl/tafl.h"

@@ -47,7 +47,6 @@ void GBoard::drawField() {
     case field_BACKGAMMON: return drawBoardImage(), drawBackgammonPoints();
     case field_HEXAGONS: return drawHexagons();
     case field_BARE: return;
-    case field_SUDOKU: return drawSudokuBlocks();
     default: return drawBoardImage();
     }
 }
@@ -138,18 +137,6 @@ mylb::BaseRGB GBoard::cellColor(CELL const& cell) const {
                      hexagons ? hexagonShade(cell) / 2. : isDark(cell));
 }
 
-void GBoard::drawSudokuBlocks() {
-    drawBoardImage();
-    OutputAttributes const& layout = m_pBoard->m_layout;
-    int const size = 3 * layout.m_cellWidth;
-    mylb::BaseColorItem veil;
-    veil.values[0] = {1, 1, 1, 0.35};
-    for (int block = 0; block < 9; block += 2) // every other one is lighter
-        m_pGraphics->drawRectangle(layout.m_left + block % 3 * size, layout.m_top + block / 3 * size, size,
-                                   size, veil);
-    if (CELL const* cell = m_pMarkedTo) drawPoint(*cell, 3, g_curStyle->availableBox);
-}
-
 void GBoard::drawOverlay() {
     static constexpr Place pente15[] = {{3, 3}, {11, 3}, {3, 11}, {11, 11}};
     static constexpr Place pente19[] = {{3, 3},  {15, 3}, {3, 15}, {15, 15}, {3, 9},  {9, 3},
@@ -182,7 +169,6 @@ void GBoard::drawOverlay() {
     case field_TWELVE_MEN: drawMills(); break;
     default: break;
     }
-    if (m_pGame->m_gameCode == game_MINESWEEPER) drawMinesweeperCover();
 }
 
 // The game's size is that on small cells.
@@ -213,23 +199,6 @@ void GBoard::drawCellNames() {
     }
     m_pGraphics->setTextHeight(height);
     m_pGraphics->setTextColor(color);
-}
-
-// Cells that are still to be opened.
-void GBoard::drawMinesweeperCover() {
-    int const size = m_pBoard->m_layout.m_cellWidth;
-    bool const hexagons = m_pBoard->m_dimension == 6;
-    if (size <= (hexagons ? 12 : 25)) return;
-    auto item = g_curStyle->oddSelectedCell;
-    item.border = 1;
-    if (!item.count) item.values[0] = {1, 1, 1, 0.45}; // a frame alone would look open
-    for (CELL const& cell : m_pBoard->cells()) {
-        if (cell.m_available != available_NO) continue;
-        if (hexagons)
-            m_pGraphics->drawH(cell.m_x, cell.m_y, size - 8, item);
-        else
-            m_pGraphics->drawRectangle(cell.m_left + 8, cell.m_top + 8, size - 16, size - 16, item);
-    }
 }
 
 void GBoard::drawMills() {

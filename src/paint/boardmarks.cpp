@@ -188,26 +188,6 @@ void GBoard::drawDice(int x, int y) {
     }
 }
 
-// The digits of sudoku below the board. Those that fit the selected cell are black.
-void GBoard::drawRow() {
-    OutputAttributes const& layout = m_pBoard->m_layout;
-    int const size = layout.m_cellWidth;
-    int const top = layout.m_bottom + layout.m_offsetY + 2;
-    m_pBoard->m_footerRect = {layout.m_left, layout.m_right, top, top + size};
-    int const height = m_pGraphics->setTextHeight(size / 2);
-    auto const color = m_pGraphics->m_textColor;
-    for (int i = 0; i < m_pBoard->m_cols; ++i) {
-        int const left = layout.m_left + i * size;
-        CELL const* cell = m_pMarkedTo;
-        m_pGraphics->drawRectangle(left, top, size, size, g_curStyle->footerRow);
-        m_pGraphics->setTextColor(cell && m_pGame->isValidFooterValue(cell, i) ? mylb::BaseRGB{}
-                                                                               : g_curStyle->sudokuUndRow);
-        drawCentred(left + size / 2, top + size / 2, std::to_wstring(i + 1));
-    }
-    m_pGraphics->setTextColor(color);
-    m_pGraphics->setTextHeight(height);
-}
-
 // The pieces left, or what the game tells about itself.
 void GBoard::drawStoneInfo() {
     OutputAttributes const& layout = m_pBoard->m_layout;
@@ -216,9 +196,8 @@ void GBoard::drawStoneInfo() {
     int const height = m_pGraphics->setTextHeight(labelHeight() + 2);
     int const size = std::min(pieceSize() / 2, 25);
     bool const hexagons = m_pBoard->m_dimension == 6;
-    int const below = layout.m_bottom + (m_pBoard->m_boardKind == field_SUDOKU ? layout.m_cellHeight : 0);
     int x = hexagons ? size : layout.m_left + size / 2;
-    int const y = hexagons ? layout.m_height - size : below + size;
+    int const y = hexagons ? layout.m_height - size : layout.m_bottom + size;
     m_pGraphics->setTextColor(g_curStyle->regCoordText);
     auto const text = [&](std::wstring const& words) {
         m_pGraphics->drawText(x, y + m_pGraphics->m_textHeight * 3 / 8, words);
@@ -231,11 +210,10 @@ void GBoard::drawStoneInfo() {
     };
     if (isMinesweeper) {
         count(STONE_O);
-        x += size;
-        text(m_pGame->getStoneInfoText());
+        text(L" " + m_pGame->getStoneInfoText());
     } else {
         if (std::wstring const words = m_pGame->getStoneInfoText(); !words.empty()) text(words + L"  ");
-        if (m_pGame->isShowStoneCount() && m_pBoard->m_boardKind != field_SUDOKU) {
+        if (m_pGame->isShowStoneCount()) {
             count(STONE_X);
             x += 2 * size;
             count(STONE_O);

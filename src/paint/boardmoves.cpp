@@ -112,8 +112,12 @@ void GBoard::drawAvailableMark() {
             drawPoint(cell, radius, g_curStyle->nonAvailableBox);
         if (cell.m_available != available_YES) continue;
         bool const isFree = cell.m_shownStone == STONE_FREE;
-        if (isFree && flags & show_FREE_TARGETS) drawPoint(cell, radius, g_curStyle->availableBox);
-        if (!isFree && flags & show_OCCUPIED_TARGETS) drawPoint(cell, ofCell(RING) / 2, ring);
+        if (!(flags & (isFree ? show_FREE_TARGETS : show_OCCUPIED_TARGETS))) continue;
+        bool const showsNumber = m_pGame->m_markStyle == mark_NUMBER && cell.m_mark;
+        if (isFree && !showsNumber)
+            drawPoint(cell, radius, g_curStyle->availableBox);
+        else
+            drawPoint(cell, ofCell(RING) / 2, ring);
     }
 }
 

@@ -4,6 +4,7 @@
 #include "base/color.h"
 #include "core/play/diagram.h"
 #include "core/play/xbase.h"
+#include "paint/puzzleboards.h"
 #include "paint/rulepage.h"
 #include "paint/warehouse.h"
 
@@ -131,6 +132,7 @@ void GBoard::drawPosition() {
     findMarkedCells();
     if (m_pGame->m_sideNaming == pieces_SOKOBAN) return drawWarehouse();
     drawField();
+    if (drawPuzzleBoard()) return;
     drawGrid();
     drawLastMove();
     drawSelection();
@@ -155,6 +157,17 @@ void GBoard::drawWarehouse() {
     }
 }
 
+bool GBoard::drawPuzzleBoard() {
+    if (m_pBoard->m_boardKind == field_SUDOKU) {
+        puzzleboards::drawSudokuBlocks(*m_pGraphics, *m_pBoard, m_pMarkedTo);
+        return true;
+    }
+    if (m_pGame->m_gameCode != game_MINESWEEPER) return false;
+    auto const picture = [&](STONE_TYPE type) { return findPicture(type, STONE_X, ofCell(1), ofCell(1)); };
+    puzzleboards::drawMinefield(*m_pGraphics, *m_pBoard, {picture(type_MINE), picture(type_FLAG)});
+    return true;
+}
+
 void GBoard::drawBoard() {
     if (!findGame()) return;
     drawPosition();
@@ -163,7 +176,8 @@ void GBoard::drawBoard() {
     if (m_pGame->m_diceGame)
         if (CELL const* middle = m_pBoard->cellAt(m_pBoard->m_rows / 2, m_pBoard->m_cols / 2))
             drawDice(middle->m_left, middle->m_top + m_pBoard->m_layout.m_cellHeight);
-    if (m_pGame->m_boardKind == field_SUDOKU) drawRow();
+    if (m_pGame->m_boardKind == field_SUDOKU)
+        puzzleboards::drawRow(*m_pGraphics, *m_pBoard, *m_pGame, m_pMarkedTo);
     drawStoneInfo();
 }
 

@@ -79,15 +79,14 @@ private:
     // The field under everything, and what lies over its grid.
     void drawWarehouse(); // sokoban has a picture of its own
     void drawField();
+    bool drawPuzzleBoard(); // all that lies on the field; false: it is a board like any other
     void drawFrame();
     void drawBoardImage();
     void drawCheckered();
     void drawBackgammonPoints();
     void drawHexagons();
-    void drawSudokuBlocks();
     void drawOverlay();
     void drawCellNames();
-    void drawMinesweeperCover();
     void drawPoint(CELL const&, int radius, mylb::BaseColorItem const&);
     int startLines();
     void drawLine(int fromCell, int toCell);
@@ -103,7 +102,6 @@ private:
     void drawRowNames(int left);
     void drawColumnNames(int top);
     void drawDice(int x, int y);
-    void drawRow();
     void drawStoneInfo();
 
     // Moves: made, picked, advised, or shown by a diagram.

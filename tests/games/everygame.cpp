@@ -190,7 +190,12 @@ void play(Program& p, XMove const& move, std::vector<XMove> const& legal, Hand h
     bool const asks = !isDrop(move) && (hasRivals(move, legal) || (move.from < 0 && move.type != type_STONE));
     int const before = p.engine.m_moveNumber;
     CELL const *const from = p.board.cell(move.from), *const to = p.board.cell(move.to);
-    if (hand == Hand::program || asks) {
+    if (p.board.m_boardKind == field_SUDOKU && to->isFree()) { // the move needs a digit of the footer row
+        int index = 0;
+        while (!p.base.m_pGame->isValidFooterValue(to, index)) ++index;
+        p.click(to);
+        p.base.m_pGame->onFooterRowClick(index);
+    } else if (hand == Hand::program || asks) {
         p.play(move);
     } else if (hand == Hand::drag && from) {
         p.drag(from, to);
@@ -270,6 +275,8 @@ TEST_CASE("every game, played at random") {
         if (only && name.find(mylb::stdStringToUnicodeString(only)) == name.npos) continue;
         CAPTURE(name);
         p.base.setGame(game.get());
+        if (std::vector<XMove> list(MAX_MOVES); game->legalMoves(list.data(), STONE_X) < 0)
+            continue; // no rules
         game->setLevel(std::min(1, game->m_computerLevel));
         mylb::seedRandom(7);
         for (int const most : {20, 150}) playAtRandom(p, most);

@@ -20,6 +20,7 @@ TEST_CASE("every page of every game can be laid out, and its diagrams are true")
     for (auto const& game : p.games) {
         CAPTURE(game->m_displayName);
         p.base.setGame(game.get());
+        if (p.board.cells().empty()) continue; // it has only its code
         for (std::wstring const& key : {game->m_goalKey, game->m_rulesKey, game->m_historyKey}) {
             CAPTURE(key);
             mylb::MyXText page;

@@ -106,7 +106,7 @@ def xiangqi():
 
 def cells():
     """What stands on the cells of other games."""
-    for name, size in {"": 32, "_small": 25, "_tiny": 16}.items():
+    for name, size in {"": 128, "_small": 25, "_tiny": 16}.items():
         yield f"mine/mine{name}", 2 * size, svg(64, layer("pieces/mine"))
         yield f"mine/flag{name}", 2 * size, svg(64, layer("pieces/flag"))
     files = dict(dog="dog", cat="cat", musketeers="musketeer", soldier="soldier")

@@ -2,11 +2,13 @@
 
 #include "app/dialogs/calendar.h"
 #include "app/dialogs/sokobanmanager.h"
+#include "app/dialogs/sudokudialogs.h"
 #include "app/pickers/setuppicker.h"
 #include "app/start/qtappl.h"
 #include "app/window/mainwindow.h"
 #include "base/text.h"
 #include "core/play/xbase.h"
+#include "games/sudoku/sudoku.h"
 
 void QTXEnv::onNewGame(BaseGame*) {
     if (m_pWindow) m_pWindow->onNewGame();
@@ -89,6 +91,8 @@ bool QTXEnv::onCommand(std::wstring const& command, std::wstring const&) {
 void QTXEnv::execute(std::wstring const& name) {
     if (!m_pWindow) return;
     if (name == L"sokobanManager") m_pWindow->windows().get<MySokobanManager>().start();
+    if (name == Sudoku::ENTER_PUZZLE) m_pWindow->windows().get<EnterSudoku>().start();
+    if (name == Sudoku::SELECT_PUZZLE) myInputListSudokuRun(m_pWindow);
 }
 
 void QTXEnv::repaint() {

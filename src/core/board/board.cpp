@@ -42,6 +42,7 @@ BaseBoard::~BaseBoard() {
 void BaseBoard::initBoard() {
     BaseGame& game = *XEngine::pMe->m_pGame;
     m_defaultPrompt.clear();
+    m_footerRect = {};
     m_pMoveTo = m_pMoveFrom = nullptr;
     m_setupState = setup_OFF;
     m_stackDepth = 0;

@@ -46,7 +46,7 @@ void BaseBoard::setSizes8(OutputAttributes& attr) const {
         std::min((width - 2 * attr.m_marginX) / (m_cols + 1),
                  (attr.m_height - attr.m_textHeight - 2 * attr.m_marginY) / (m_rows + 1 + digitRow));
     attr.m_left = (width - attr.m_marginX - m_cols * size) / 2 + attr.m_leftGutter + attr.m_marginX;
-    attr.m_top = (attr.m_height - attr.m_marginY - m_rows * size) / 2 + attr.m_marginY;
+    attr.m_top = (attr.m_height - attr.m_marginY - (m_rows + digitRow) * size) / 2 + attr.m_marginY;
     attr.m_right = attr.m_left + m_cols * size;
     attr.m_bottom = attr.m_top + m_rows * size;
     attr.m_cellWidth = attr.m_cellHeight = size;

@@ -24,7 +24,7 @@ void BaseGame::offer(GameOption::Label title, std::vector<GameOption::Choice> ch
             if (addItems) addItem(menu, choices[i].label).m_value = choices[i].value;
             menu.m_items[i]->m_checked = choices[i].value == current();
         }
-        if (addItems) addWaysOut(menu, &menu != &m_gameMenu);
+        if (addItems && &menu != &m_gameMenu) addWaysOut(menu, true);
     };
     m_options.push_back({title, show, [current, choose](int value) {
                              if (value != current()) choose(value);

@@ -43,6 +43,22 @@ void answerAdvice(BaseBoard& board, CELL* clicked) {
     board.m_pSelectedTo = clicked;
 }
 
+// On a board with a row of digits a click only selects the cell. A second one clears an entered digit.
+bool selectForDigit(BaseBoard& board, CELL& cell) {
+    bool const isAgain = board.m_pSelectedTo == &cell;
+    board.clearSelection();
+    if (cell.m_available != available_YES) {
+        board.setPrompt(mylb::getText(cell.isFree() ? L"sudoku_nothing_fits" : L"sudoku_given"), true);
+        return false;
+    }
+    board.m_pSelectedTo = &cell;
+    if (isAgain && !cell.isFree())
+        game().doMove(&cell, nullptr);
+    else
+        board.setPrompt(mylb::getText(cell.isFree() ? L"sudoku_pick_digit" : L"sudoku_clear"), false);
+    return true;
+}
+
 } // namespace
 
 void BaseBoard::onCellDown(int x, int y, bool rightButton) {
@@ -78,7 +94,7 @@ bool BaseBoard::onCellUp(int x, int y) {
         }
     }
 
-    if (m_boardKind == field_SUDOKU && m_pSelectedTo) {
+    if (m_boardKind == field_SUDOKU) {
         int const column = findFooterRowValue(x, y);
         if (column >= 0) {
             game().onFooterRowClick(column);
@@ -133,6 +149,7 @@ bool BaseBoard::selectCell(CELL* from, CELL* to) {
     if (m_setupState != setup_EDITING && game().takesClick()) return true;
     if (from != to) return selectDrag(*from, *to);
     if (m_setupState == setup_EDITING) return selectForSetup(*to);
+    if (m_boardKind == field_SUDOKU) return selectForDigit(*this, *to);
     if (game().m_moveKind == kind_MOVE) return selectPieceOrTarget(*to);
     if (game().m_moveKind == kind_BOTH) return selectPieceOrPlace(*to);
     return selectPlace(*to);
@@ -255,8 +272,7 @@ bool BaseBoard::selectPlace(CELL& cell) {
         setPrompt(msg_CELL_IS_NOT_AVAILABLE, true);
         return false;
     }
-    bool const oneClick = game().m_isPuzzle && m_boardKind != field_SUDOKU;
-    bool const confirmed = oneClick || m_pSelectedTo == &cell || m_clickDuration >= LONG_CLICK;
+    bool const confirmed = game().m_isPuzzle || m_pSelectedTo == &cell || m_clickDuration >= LONG_CLICK;
     m_pSelectedTo = &cell;
     m_highlightTo = cell.m_index;
     if (confirmed)

@@ -94,9 +94,9 @@ void XEngine::begin(bool reset) {
     } else {
         beginRecord();
         game.m_openingIndex = -1;
-        m_pBoard->setPrompt(msg_NONE, false); // advice for the game before
         game.beforeBoard();
         m_pBoard->initBoard();
+        m_pBoard->setPrompt(msg_NONE, false); // advice for the game before
         m_cellCount = m_pBoard->m_cellCount;
     }
 

@@ -38,7 +38,7 @@ std::wstring whyEnded(XBase const& base) {
     if (!isSide(winner)) return {};
     if (engine.m_resigned)
         return mylb::fillParts(mylb::getText(L"end_resigned"), {game->getStoneName(otherSide(winner))});
-    if (game->m_isPuzzle && winner != STONE_X) return {};
+    if (game->m_isPuzzle && engine.m_lastResult != move_WIN) return {};
     std::wstring const usual = mylb::getText(game->m_keyName + L"_won");
     if (!usual.empty() || game->m_isPuzzle) return usual;
     return mylb::fillParts(mylb::getText(L"end_won"), {game->getStoneName(winner)});

@@ -50,6 +50,18 @@ void PuzzleGame::beginWith(std::wstring const& start) {
     if (MyEnv::pMe) MyEnv::pMe->refreshControls();
 }
 
+void PuzzleGame::showChange() {
+    m_pBoard->refresh();
+    if (!MyEnv::pMe) return;
+    MyEnv::pMe->repaint();
+    MyEnv::pMe->refreshControls();
+}
+
+void PuzzleGame::note(std::wstring const& text) {
+    constexpr int SECONDS = 5;
+    if (MyEnv::pMe && MyEnv::pMe->m_windowReady) MyEnv::pMe->note(text, SECONDS);
+}
+
 int PuzzleGame::keptValue(int moveNumber) const {
     return size_t(moveNumber) < m_values.size() ? m_values[moveNumber] : 0;
 }

@@ -34,6 +34,8 @@ protected:
 
     std::wstring const& start() const { return m_start; }
     void beginWith(std::wstring const& start); // a new game
+    void showChange();                         // of the cells, when it was no move
+    static void note(std::wstring const&);     // for a few seconds
 
 private:
     int keptValue(int moveNumber) const;

@@ -1,18 +1,13 @@
 #include "games/puzzles/puzzle15.h"
 
 #include "base/random.h"
-#include "core/play/env.h"
 #include "games/settings.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr int SHUFFLE_STEPS = 1000, NOTE_SECONDS = 5;
-
-void note(wchar_t const* text) {
-    if (MyEnv::pMe && MyEnv::pMe->m_windowReady) MyEnv::pMe->note(text, NOTE_SECONDS);
-}
+constexpr int SHUFFLE_STEPS = 1000;
 
 } // namespace
 

@@ -1,0 +1,42 @@
+// A hundred sudokus of each level: the processor's time for one, its free cells and its score.
+#include "base/random.h"
+#include "games/sudoku/generator.h"
+#include "games/sudoku/solver.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <ctime>
+#include <vector>
+
+namespace {
+
+constexpr int PUZZLES = 100;
+
+double median(std::vector<double> values) {
+    std::ranges::sort(values);
+    return values[values.size() / 2];
+}
+
+void measureLevel(int level) {
+    std::vector<double> times, freeCells, scores;
+    sudoku::Grid solution = sudoku::patternGrid();
+    for (int i = 0; i < PUZZLES; ++i) {
+        std::clock_t const start = std::clock();
+        solution = sudoku::generateSolution(solution);
+        auto const puzzle = sudoku::generateProblem(solution, sudoku::g_SUDOKU_LEVELS[level]);
+        times.push_back(1e3 * (std::clock() - start) / CLOCKS_PER_SEC);
+        sudoku::Solver solver(puzzle.givens);
+        solver.findSolutionStep();
+        freeCells.push_back(puzzle.givens.freeCells());
+        scores.push_back(solver.m_score);
+    }
+    std::printf("level %d: median %6.1f ms, maximum %6.1f ms, %2.0f free cells, score %4.0f\n", level,
+                median(times), std::ranges::max(times), median(freeCells), median(scores));
+}
+
+} // namespace
+
+int main() {
+    mylb::seedRandom(1);
+    for (int level = 0; level < sudoku::OFFERED_LEVELS; ++level) measureLevel(level);
+}

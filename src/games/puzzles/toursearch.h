@@ -1,0 +1,22 @@
+// Finds a knight's tour on a square board of up to 8 x 8. Squares count row by row.
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace knightTour {
+
+using Tour = std::vector<int>; // the squares in the order of the visits
+
+// A knight changes colour with each jump, so on an odd board a tour starts on the colour that has one more.
+constexpr bool canStart(int size, int square) {
+    return square >= 0 && square < size * size && (size % 2 == 0 || square % 2 == 0);
+}
+
+// Always the same tour for the same start; empty: there is none.
+Tour solveKnightTour(int size, int start);
+
+// The board with the number of each visit, a line for each row.
+std::string print(int size, Tour const&);
+
+} // namespace knightTour
