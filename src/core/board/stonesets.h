@@ -1,0 +1,42 @@
+// What most positions on up to 64 cells begin with: plain stones of two sides, and cells that are blocked.
+#pragma once
+
+#include "core/board/board.h"
+#include "core/board/hashkeys.h"
+#include "core/sets/board64.h"
+
+struct StoneSets {
+    uint64_t men[2] = {}; // bit = the cell's index
+    uint64_t blocked = 0;
+
+    uint64_t occupied() const { return men[0] | men[1] | blocked; }
+    // Onto a free cell, or in place of whatever stands there.
+    void carry(STONE side, XMove move) {
+        men[otherSide(side)] &= ~nuvik::bit(move.to);
+        men[side] = (men[side] & ~nuvik::bit(move.from)) | nuvik::bit(move.to);
+    }
+
+    uint64_t key() const { return mixBits(mixBits(mixBits(blocked) ^ men[0]) ^ men[1]); }
+    bool read(BaseBoard const& board) {
+        *this = {};
+        for (CELL const& cell : board.cells()) {
+            if (isSide(cell.m_stone)) men[cell.m_stone] |= nuvik::bit(cell.m_index);
+            if (cell.m_stone == STONE_BLOCKED) blocked |= nuvik::bit(cell.m_index);
+        }
+        return true;
+    }
+    STONE stone(int cell) const {
+        uint64_t const bit = nuvik::bit(cell);
+        return men[STONE_X] & bit   ? STONE_X
+               : men[STONE_O] & bit ? STONE_O
+               : blocked & bit      ? STONE_BLOCKED
+                                    : STONE_FREE;
+    }
+    STONE_TYPE type(int) const { return type_STONE; }
+};
+
+// Adds a move from the cell (-1: a drop) to each of the targets, and answers the end of the list.
+inline XMove* addMoves(XMove* list, int from, uint64_t targets) {
+    while (targets) *list++ = {from, nuvik::pop(targets)};
+    return list;
+}
