@@ -139,8 +139,22 @@ GAME(SameGame);
 GAME(Shogi);
 
 // ----- small
+#include "games/small/barrier.h"
+#include "games/small/bluenile.h"
+#include "games/small/catsdogs.h"
+#include "games/small/clobber.h"
+#include "games/small/entropy.h"
 #include "games/small/isola.h"
+#include "games/small/neutron.h"
+#include "games/small/zonesh.h"
+GAME(Barrier);
+GAME(Bluenile);
+GAME(CatsDogs);
+GAME(Clobber);
+GAME(Entropy);
 GAME(Isola);
+GAME(Neutron);
+GAME(Zonesh);
 
 // ----- sokoban
 #include "games/sokoban/sokoban.h"

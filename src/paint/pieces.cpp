@@ -161,7 +161,10 @@ void GBoard::drawDisc(CELL const* cell, STONE_TYPE type, STONE stone, int x, int
         for (int coats = item.values[0].alpha < 1 ? 2 : 1; coats; --coats)
             m_pGraphics->drawEllipse(x - width / 2, y - height / 2, width, height, item);
     };
-    if (type == type_NEUTRON) return draw(g_curStyle->block, w, h);
+    if (type == type_NEUTRON) {
+        draw(g_curStyle->markedStone, w, h);
+        return drawStoneMark(x, y, w, h);
+    }
     if (cell && m_pBoard->m_boardKind == field_BACKGAMMON)
         return drawBackgammonStack(*cell, stone, x, y, w, h);
     if (stone == STONE_BLOCKED)

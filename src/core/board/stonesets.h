@@ -40,3 +40,11 @@ inline XMove* addMoves(XMove* list, int from, uint64_t targets) {
     while (targets) *list++ = {from, nuvik::pop(targets)};
     return list;
 }
+
+// What clicks go through while a position with blocked cells is set up.
+constexpr STONE nextStoneOrBlock(STONE stone) {
+    return stone == STONE_X         ? STONE_O
+           : stone == STONE_O       ? STONE_BLOCKED
+           : stone == STONE_BLOCKED ? STONE_FREE
+                                    : STONE_X;
+}

@@ -230,9 +230,11 @@ void Diagram::showRemarks() {
 void Diagram::pick(wstring const& name) {
     XBase& base = m_sandbox->base();
     CELL* const piece = name == L"all" ? nullptr : board().cell(cell(name));
-    if (piece && piece->m_stone != base.m_engine.m_sideToMove) return fail(L"no piece to pick on " + name);
+    STONE const side = base.m_engine.m_sideToMove;
+    if (piece && piece->m_stone != side && !base.m_pGame->hasMove(side, piece, nullptr))
+        return fail(L"no piece to pick on " + name);
     board().m_pSelectedFrom = piece;
-    base.m_pGame->onSelectCell(piece, base.m_engine.m_sideToMove);
+    base.m_pGame->onSelectCell(piece, side);
     m_showsTargets = true;
 }
 

@@ -15,10 +15,7 @@ IsolaPosition IsolaPosition::start(int rows, int cols) {
 }
 
 int IsolaPosition::moves(STONE side, XMove* list) const {
-    int count = 0;
-    for (uint64_t targets = removalDue ? free : steps(side); targets;)
-        list[count++] = {removalDue ? -1 : piece[side], pop(targets)};
-    return count;
+    return int((removalDue ? addMoves(list, -1, free) : addMoves(list, piece[side], steps(side))) - list);
 }
 
 MoveCode IsolaPosition::play(STONE side, XMove move) {
@@ -91,15 +88,6 @@ double Isola::judge(STONE side, IsolaPosition const&, IsolaPosition const& after
 void Isola::onMoveEnd() {
     if (position().removalDue && XEngine::pMe->isOponentHuman())
         m_pBoard->setPrompt(mylb::getText(L"isola_remove"), false);
-}
-
-STONE Isola::nextStoneInSetupMode(STONE stone) const {
-    switch (stone) {
-    case STONE_X: return STONE_O;
-    case STONE_O: return STONE_BLOCKED;
-    case STONE_BLOCKED: return STONE_FREE;
-    default: return STONE_X;
-    }
 }
 
 wchar_t const* Isola::setupFault(IsolaPosition const&, STONE) const {

@@ -2,6 +2,7 @@
 // step has lost. On 7 x 7 or 8 x 6.
 #pragma once
 
+#include "core/board/stonesets.h"
 #include "core/play/positiongame.h"
 #include "core/sets/grid64.h"
 
@@ -37,7 +38,7 @@ public:
 
     void onBegin(bool) override { startFrom(IsolaPosition::start(m_rows, m_cols)); }
     void onMoveEnd() override;
-    STONE nextStoneInSetupMode(STONE) const override;
+    STONE nextStoneInSetupMode(STONE stone) const override { return nextStoneOrBlock(stone); }
     bool isShowStoneCount() const override { return false; }
 
 protected:

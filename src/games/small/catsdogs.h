@@ -1,0 +1,26 @@
+// Cats and dogs: the sides drop their animals in turn, never beside one of the other kind. A side that is
+// left without a place loses; if both are, it is a draw.
+#pragma once
+
+#include "core/board/stonesets.h"
+#include "core/play/positiongame.h"
+#include "core/sets/grid64.h"
+
+struct CatsDogsPosition : StoneSets {
+    static constexpr nuvik::Grid64 grid{8, 8};
+
+    int moves(STONE side, XMove* list) const { return int(addMoves(list, -1, places(side)) - list); }
+    MoveCode play(STONE side, XMove);
+
+    uint64_t places(STONE side) const { return ~occupied() & ~grid.beside(men[otherSide(side)]); }
+};
+
+class CatsDogs : public PositionGame<CatsDogsPosition> {
+public:
+    CatsDogs();
+    void onBegin(bool) override;
+
+protected:
+    double judge(STONE side, CatsDogsPosition const& before, CatsDogsPosition const& after, XMove) override;
+    void onNewPosition() override;
+};
