@@ -21,6 +21,8 @@ void WidgetShogiDrops::paintEvent(QPaintEvent*) {
     QPainter painter(this);
     painter.setRenderHint(QPainter::Antialiasing);
     MyQTGraphics surface(&painter);
+    panel().m_originX = origin().x();
+    panel().m_originY = origin().y();
     panel().draw(&surface, width(), height());
 }
 
@@ -45,13 +47,10 @@ void WidgetShogiDrops::mouseReleaseEvent(QMouseEvent* event) {
         return;
     }
     if (!mayDrop()) return;
-    QPoint const origin = pos() - m_pBoard->pos();
-    panel().m_originX = origin.x();
-    panel().m_originY = origin.y();
     bool const isDragged = !rect().contains(event->pos());
     if (isDragged) panel().reset();
     panel().select(entry);
-    if (isDragged) dropAt(origin + event->pos());
+    if (isDragged) dropAt(origin() + event->pos());
     update();
     m_pBoard->update();
 }

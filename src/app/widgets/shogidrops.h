@@ -19,6 +19,7 @@ protected:
 
 private:
     DropStonePanel& panel() const;
+    QPoint origin() const { return pos() - m_pBoard->pos(); } // as the board sees it
     bool mayDrop() const;
     void dropAt(QPoint onBoard);
 

@@ -59,6 +59,13 @@ void Shogi::onBegin(bool) {
     startFrom({withHands(start, m_gameSetup).value_or(start)});
 }
 
+// The computer's drops slide in from its own strip.
+void Shogi::beforeComputer() {
+    forgetDrop();
+    XEngine::pMe->m_dropX = position().side == STONE_X ? 0 : m_pBoard->m_layout.m_width;
+    XEngine::pMe->m_dropY = m_pBoard->m_layout.m_top;
+}
+
 // A promotion that isn't due is refused; one that is forced needn't be named.
 std::optional<XMove> Shogi::legalMove(STONE side, XMove wanted) const {
     if (wanted.from < 0 && wanted.type == type_STONE) wanted.type = m_drop;

@@ -10,7 +10,7 @@ public:
     Shogi();
 
     void onBegin(bool) override;
-    void beforeComputer() override { forgetDrop(); }
+    void beforeComputer() override;
 
     // --- clicks
     bool onSelectCell(CELL*, STONE side) override;
