@@ -142,8 +142,9 @@ void GBoard::drawOverlay() {
     static constexpr Place pente19[] = {{3, 3},  {15, 3}, {3, 15}, {15, 15}, {3, 9},  {9, 3},
                                         {9, 15}, {15, 9}, {6, 6},  {6, 12},  {12, 6}, {12, 12}};
     OutputAttributes const& layout = m_pBoard->m_layout;
+    int const radius = m_isDiagram ? 2 : 5; // there, larger ones would pass for targets
     auto const drawPoints = [&](std::span<Place const> places) {
-        for (auto [row, col] : places) drawPoint(*m_pBoard->cellAt(row, col), 5, g_curStyle->block);
+        for (auto [row, col] : places) drawPoint(*m_pBoard->cellAt(row, col), radius, g_curStyle->block);
     };
     switch (m_pBoard->m_boardKind) {
     case field_NUMBERED:
@@ -156,9 +157,9 @@ void GBoard::drawOverlay() {
     case field_SHOGI:
         for (int row : {3, 6})
             for (int col : {3, 6})
-                m_pGraphics->drawEllipse(layout.m_left + col * layout.m_cellWidth - 5,
-                                         layout.m_top + row * layout.m_cellHeight - 5, 10, 10,
-                                         g_curStyle->block);
+                m_pGraphics->drawEllipse(layout.m_left + col * layout.m_cellWidth - radius,
+                                         layout.m_top + row * layout.m_cellHeight - radius, 2 * radius,
+                                         2 * radius, g_curStyle->block);
         break;
     case field_POINTS:
         if (m_pBoard->m_rows == 15) drawPoints(pente15);

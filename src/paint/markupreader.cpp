@@ -211,6 +211,7 @@ void MarkupReader::addNumber() {
 
 // It is nearer to the text below than to that above.
 void MarkupReader::startHeading(double scale) {
+    if (m_layout.isLineFull()) m_layout.newLine();
     if (m_layout.isLineEmpty() && !m_layout.isPageEmpty()) m_layout.skip(m_owner.m_defaultTextHeight / 2);
     setLetters(scale, true);
 }

@@ -74,6 +74,7 @@ public:
     void newLine();
     void skip(int height) { m_y += height; }
     bool isLineEmpty() const { return m_line.empty(); }
+    bool isLineFull() const { return m_isLineFull; }
     bool isPageEmpty() const { return m_line.empty() && m_pieces.empty(); }
     int x() const { return m_x; }
     int lineWidth() const { return m_area.right - m_area.left; }

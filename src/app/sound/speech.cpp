@@ -93,8 +93,9 @@ void Speech::writeSettings(QSettings& settings) const {
 }
 
 QString nuvik::textOnly(QString markup) {
-    static QRegularExpression const lineEnds(R"(\s*[\r\n]\s*)"), breaks(R"(\s*\((br|p)\)\s*)"),
-        hidden(R"(\(button\).*?\(/button\)|\{[^{}]*\}|\(/?(h[1-4]|b|i|a|link|ul|li|space)\))");
+    static QRegularExpression const lineEnds(R"(\s*[\r\n]\s*)"), breaks(R"(\s*\((br|p|hr|/board)\)\s*)"),
+        hidden(
+            R"(\(button\).*?\(/button\)|\{[^{}]*\}|\(board( [^()]*)?\)|\(/?(h[1-4]|title|small|center|b|i|a|link|ul|li|space)\))");
     markup.replace(lineEnds, " ")
         .replace(breaks, "\n")
         .remove(hidden)

@@ -13,7 +13,8 @@ namespace {
 using mylb::BaseRGB;
 
 constexpr unsigned CENTRED_AND_WRAPPED = 0x1084, LEFT_AND_WRAPPED = 0x1080, RIGHT = 0x82; // Qt's
-constexpr int GAP = 8, PADDING = 8, ROUNDING = 8, SMALLEST_TEXT = 10;
+constexpr int GAP = 8, PADDING = 8, ROUNDING = 8, SMALLEST_TEXT = 9;
+constexpr int NARROWEST_COLUMN = 90, NARROWEST_WITH_ICON = 150;
 constexpr BaseRGB WHITE{255, 255, 255, 0}, ACCENT{48, 140, 198, 0};
 
 bool isWayOut(MenuItem const& item) { return item.m_code == msg_BACK || item.m_code == msg_CANCEL; }
@@ -58,11 +59,13 @@ private:
         int const title = 2 * m_letters;
         int const wanted = std::max(m_icon + GAP, m_letters * (m_menu.m_linesPerItem + 1));
         int const count = int(m_choices.size());
-        int columns = std::max(1, m_menu.m_columns), rows, itemHeight;
+        int const mostColumns = std::min(count, (m_width - GAP) / NARROWEST_COLUMN);
+        int columns = std::max(1, std::min(m_menu.m_columns, m_width / NARROWEST_WITH_ICON)), rows,
+            itemHeight;
         for (;; ++columns) {
             rows = (count + columns - 1) / columns;
             itemHeight = std::min(wanted, (m_height - title - GAP) / (rows + 1) - GAP);
-            if (itemHeight >= wanted * 2 / 3 || columns >= count) break;
+            if (itemHeight >= wanted * 2 / 3 || columns >= mostColumns) break;
         }
         itemHeight = std::max(itemHeight, SMALLEST_TEXT);
         int const widest = m_letters * (columns == 1              ? 20
@@ -71,6 +74,7 @@ private:
                                                                   : 8);
         int const columnStep = std::min(widest, (m_width - GAP) / columns), rowStep = itemHeight + GAP;
         int const whole = columns * columnStep;
+        m_isNarrow = columnStep < std::min(widest, NARROWEST_WITH_ICON);
 
         m_left = (m_width - whole + GAP) / 2;
         m_titleTop = std::max(0, (m_height - title - (rows + 1) * rowStep) / 2);
@@ -89,8 +93,9 @@ private:
     }
 
     bool fits(MenuItem const& item, int letters) {
+        constexpr int ROUNDING_ERROR = 3; // of words that are measured one by one
         m_g.setTextHeight(letters);
-        int const room = textWidth(item), blank = m_g.getTextWidth(L" ");
+        int const room = textWidth(item) - ROUNDING_ERROR, blank = m_g.getTextWidth(L" ");
         int lines = 0;
         for (std::wstring const& line : mylb::splitByWords(labelOf(item), L"\n")) {
             int used = room + 1;
@@ -104,7 +109,7 @@ private:
                 used += width + blank;
             }
         }
-        return lines * letters * 4 / 3 <= item.m_height;
+        return lines * letters * 7 / 5 <= item.m_height;
     }
 
     // The largest letters in which all these labels have the place they need.
@@ -120,7 +125,7 @@ private:
     }
 
     bool hasIcon(MenuItem const& item) const {
-        return m_hasIcons || m_menu.m_markerSize > 0 || isWayOut(item);
+        return isWayOut(item) || (!m_isNarrow && (m_hasIcons || m_menu.m_markerSize > 0));
     }
     int textLeft(MenuItem const& item) const { return PADDING + (hasIcon(item) ? m_icon + GAP : 0); }
     int textWidth(MenuItem const& item) const {
@@ -171,13 +176,14 @@ private:
         m_g.drawRoundRectangle(x, y, width, height, ROUNDING, card);
 
         std::wstring const& icon = isPressed && !item.m_openIcon.empty() ? item.m_openIcon : item.m_icon;
-        if (auto const* image = icon.empty() ? nullptr : mylb::MyBaseImage::findMyImage(icon)) {
+        if (auto const* image =
+                icon.empty() || !hasIcon(item) ? nullptr : mylb::MyBaseImage::findMyImage(icon)) {
             int const size = std::min(m_icon, height - 4);
             int const shown = image->shownWidth() * size / std::max(1, image->shownHeight());
             int const left = x + PADDING + (m_icon - shown) / 2, top = y + (height - size) / 2;
             if (isMarked) m_g.drawRoundRectangle(left, top, shown, size, ROUNDING, shade(WHITE, 0.9, 0.9));
             m_g.drawImage(image, left, top, shown, size);
-        } else if (m_menu.m_markerSize > 0) {
+        } else if (m_menu.m_markerSize > 0 && hasIcon(item)) {
             drawMarker(item, isMarked);
         }
 
@@ -212,6 +218,7 @@ private:
     BaseRGB const m_text;
     std::vector<MenuItem*> m_choices, m_waysOut; // those that are shown
     bool m_hasIcons = false;
+    bool m_isNarrow = false; // the words need the room of the icons
     int m_left = 0, m_titleTop = 0;
 };
 

@@ -18,6 +18,7 @@ TEST_CASE("markup is spoken and copied without its tags") {
     std::pair<char const*, char const*> const cases[]{
         {"(h1)Nuvik(/h1)(p)You(br)(b)win(/b)", "Nuvik\nYou\nwin"},
         {"It\\'s {king} here (no draw)(p){APPL}", "It's  here (no draw)"},
+        {"(title)Go(/title)(hr)(board x=a1)A stone.(/board)More", "Go\nA stone.\nMore"},
         {"(b)a(/b) or (\u200Bb)", "a or (b)"},
         {"\n   (h1)Goal(/h1)\n   (p)Win.\n   (br)\n   (button)Cancel(/button)\n", "Goal\nWin."},
     };
@@ -30,6 +31,9 @@ TEST_CASE_FIXTURE(TestWindow, "a page covers the board until its button is click
     settle();
     GBoard& painter = *GBoard::me;
     CHECK(painter.m_boardMode == board_TEXT);
+    painter.m_text.dragScrollBar(painter.m_text.cardRect().bottom); // the button is at its end
+    window->repaintBoard();
+    settle();
     for (int y = 0; y < 600 && painter.m_boardMode == board_TEXT; y += 5) {
         if (painter.m_text.onClick(60, y)) break;
     }

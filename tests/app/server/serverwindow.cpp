@@ -153,6 +153,7 @@ TEST_CASE_FIXTURE(Online, "a guest seeks, mates with Black, and has their own ga
     std::wstring const own = moves(), name = base.m_pBoard->getPlayerName(STONE_O);
     REQUIRE(!kept.isEmpty());
     CHECK(!server.isCalled());
+    window->resize(800, 600); // room for the server's panel
     QSize const size = window->size();
 
     enter();
