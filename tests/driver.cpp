@@ -95,9 +95,10 @@ void answer() {
 }
 
 void listen() {
+    if (QThread::currentThread()->loopLevel() == 0)
+        return QTimer::singleShot(10, listen); // it is still starting
     auto* const input = new QSocketNotifier(0, QSocketNotifier::Read, qApp);
     QObject::connect(input, &QSocketNotifier::activated, input, [input] {
-        if (!mainWindow() || QThread::currentThread()->loopLevel() == 0) return; // it is still starting
         char text[4096];
         if (!std::fgets(text, sizeof text, stdin)) return input->setEnabled(false);
         QString const line = QString(text).trimmed();
