@@ -108,6 +108,8 @@ GAME(KruznoCheckers);
 GAME(CanadaGiveAwayCheckers);
 
 // ----- go
+#include "games/go/go.h"
+GAME(Go);
 
 // ----- gomoku
 

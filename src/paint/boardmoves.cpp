@@ -103,15 +103,17 @@ void GBoard::drawComingMove() {
 void GBoard::drawAvailableMark() {
     if (m_pGame->m_isEnded || m_pBoard->m_setupState == setup_EDITING) return;
     int const flags = m_pGame->m_availableMarkFlags;
+    bool const showsClosed =
+        flags & show_CLOSED_CELLS && !(m_isAdvice && m_pMarkedTo); // advice closes all others
     int const radius = std::max(markSize(), ofCell(DOT)) / 2;
     auto const ring = mylb::outlined(mylb::meanColor(g_curStyle->availableBox), strokeWidth());
     for (CELL const& cell : m_pBoard->cells()) {
         bool const hasFrame = &cell == m_pMarkedFrom || (&cell == m_pMarkedTo && m_pMarkedFrom);
         if (cell.m_shownType == type_USER || hasFrame) continue;
-        if (cell.m_available == available_NO && flags & show_CLOSED_CELLS)
+        bool const isFree = cell.m_shownStone == STONE_FREE;
+        if (isFree && cell.m_available == available_NO && showsClosed)
             drawPoint(cell, radius, g_curStyle->nonAvailableBox);
         if (cell.m_available != available_YES) continue;
-        bool const isFree = cell.m_shownStone == STONE_FREE;
         if (!(flags & (isFree ? show_FREE_TARGETS : show_OCCUPIED_TARGETS))) continue;
         bool const showsNumber = m_pGame->m_markStyle == mark_NUMBER && cell.m_mark;
         if (isFree && !showsNumber)

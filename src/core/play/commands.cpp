@@ -1,5 +1,6 @@
 // What the items of the board menus and the window's commands do.
 #include "base/style.h"
+#include "core/play/missingengine.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 
@@ -21,6 +22,8 @@ void setPlayers(XBase& base, GAME_PLAYER x, GAME_PLAYER o) {
     base.m_pBoard->m_players[0].kind = x;
     base.m_pBoard->m_players[1].kind = o;
     letComputerMove(base);
+    bool const playsLater = (x != player_MAN || o != player_MAN) && !base.m_engine.m_computerToMove;
+    if (playsLater) nuvik::refusedWithoutEngine(*base.m_pGame); // else its turn tells
 }
 
 void showPage(std::wstring const& key) { MyMenuP::s_textCode = key; }

@@ -2,6 +2,7 @@
 #include "base/logger.h"
 #include "core/game/gameengine.h"
 #include "core/play/engine.h"
+#include "core/play/missingengine.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "core/search/searchtrace.h"
@@ -35,8 +36,9 @@ void XEngine::runComputer(MOVE_TYPE type) {
     if (nuvik::refusedOnServer()) return;
     BaseGame& game = *m_pGame;
     if (m_busy || game.m_isEnded || m_pBoard->m_setupState == setup_EDITING) return;
-    m_busy = true;
     m_computerToMove = false;
+    if (nuvik::refusedWithoutEngine(game)) return;
+    m_busy = true;
     m_stopRequest = false;
     m_computerMoveType = type;
     m_computerSide = m_sideToMove;

@@ -1,0 +1,34 @@
+// A game in which a side without a move is skipped: its position answers move_AGAIN, and the prompt line
+// says why the same side is to move again, however the game came to that position.
+#pragma once
+
+#include "core/play/positiongame.h"
+
+namespace nuvik {
+// Such games end by counting: the result for the side that is so far ahead.
+constexpr MoveCode resultOfLead(int lead) { return lead > 0 ? move_WIN : lead < 0 ? move_LOSE : move_NULL; }
+// "Move again, please" or "You have to pass"; empty if the last move was the other side's.
+std::wstring skippedTurnText(XEngine const&);
+// The text stays until another one is set, and is back after every passing prompt.
+void setStandingPrompt(BaseBoard&, std::wstring const&);
+} // namespace nuvik
+
+template<GamePosition Position>
+class SkippingGame : public PositionGame<Position> {
+public:
+    using PositionGame<Position>::PositionGame;
+
+    // The board asks after every move, take-back and replay.
+    bool onSelectCell(CELL* cell, STONE side) override {
+        if (!cell) tellTurn();
+        return BaseGame::onSelectCell(cell, side);
+    }
+    void beforeComputer() override { tellTurn(); }
+    void onGameEnd() override { tellTurn(); }
+
+protected:
+    virtual std::wstring turnText() const { return nuvik::skippedTurnText(*XEngine::pMe); }
+
+private:
+    void tellTurn() { nuvik::setStandingPrompt(*this->m_pBoard, this->m_isEnded ? L"" : turnText()); }
+};

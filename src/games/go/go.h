@@ -1,0 +1,64 @@
+// Go on six sizes, with handicap and komi. It has no search: an outside engine plays for the computer.
+// The sub-code is the handicap, which is kept for each size. A game's komi is its m_gameSetup, "komi=6.5".
+#pragma once
+
+#include "core/play/skippinggame.h"
+#include "games/go/goposition.h"
+
+#include <array>
+
+class GoBase : public SkippingGame<GoPosition> {
+public:
+    explicit GoBase(GameSettings const&);
+
+    void onBegin(bool restart) override;
+    MoveCode onMove(MOVE_TYPE, CELL* to, CELL* from) override;
+    int getListMoves(GAMEMOVE*, STONE) override { return 0; }
+    void afterSetupModeOff() override { m_first = position(); }
+    void moveToSetPos(std::string& out, XMoveH const&) const override; // "D4", "pass"
+
+    int getSubCode() const override { return m_handicaps[getSizeIndex()]; }
+    void setSubCode(int handicap) override { m_handicaps[getSizeIndex()] = handicap; }
+    void onNewRectSize(int, int) override { returnToOwnChoices(); }
+    std::wstring saveGameAttr() const override;
+    void loadGameAttr(std::wstring const& name, std::wstring const& value) override;
+    std::wstring getSubTitle() const override;
+
+    float getKomi() const { return KOMIS[m_komi]; } // of the game on the board
+    int getSizeIndex() const;
+    GoPosition const& firstPosition() const {
+        return m_first;
+    } // with the handicap stones, or as it was set up
+
+protected:
+    static constexpr std::array KOMIS{0.f, 1.5f, 5.5f, 6.5f};
+
+    double judge(STONE, GoPosition const&, GoPosition const&, XMove) override { return 0; }
+    wchar_t const* setupFault(GoPosition const&, STONE) const override;
+    std::optional<XMove> legalMove(STONE side, XMove wanted) const override;
+    std::wstring turnText() const override;
+
+    int m_chosenKomi = 0; // for new games
+
+private:
+    std::wstring scoreText() const;
+
+    std::array<int, 6> m_handicaps{}; // by getSizeIndex
+    int m_komi = 0;
+    GoPosition m_first;
+};
+
+// Adds the menu.
+class Go : public GoBase {
+public:
+    Go();
+
+    MyMenuP* getGameMenu() override;
+    void setGameMenu() override;
+    CommandAnswer onCommand(int code, MenuItem*) override;
+
+private:
+    void estimateScore();
+
+    MyMenuP m_sizeMenu, m_handicapMenu, m_komiMenu, m_informationMenu;
+};
