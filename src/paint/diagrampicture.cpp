@@ -17,7 +17,7 @@ namespace {
 // In heights of the text. Two boards of the usual size stand side by side; one of many cells is larger.
 constexpr double USUAL_SIZE = 15, LARGEST_SIZE = 27, SMALLEST_CELL = 1.35, LARGEST_CELL = 2.4;
 constexpr double LABEL_HEIGHT = 0.7;
-constexpr size_t KEPT_PICTURES = 24;
+constexpr size_t KEPT_PICTURES = 64;
 
 // The cells to be shown, in pixels of the board's layout.
 QRect viewOf(Diagram& diagram) {
