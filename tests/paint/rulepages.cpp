@@ -71,3 +71,15 @@ TEST_CASE("the game checks what a diagram claims, and the game in play stays as 
     CHECK(p.env.moves == heard);
     CHECK(p.base.doMoveFromString(L"d7-d5", notation_AN) == move_OK);
 }
+
+TEST_CASE("the result tells why the game is over") {
+    Program p;
+    p.begin(settings::Stack4);
+    for (wchar_t const* move : {L"a1", L"b1", L"a2", L"b2", L"a3", L"b3", L"a4"}) p.type(move);
+    CHECK(p.base.decode(L"[end_message]") == L"Four in a line");
+
+    p.begin(settings::RussianCheckers);
+    REQUIRE(p.base.m_pGame->fromFEN(L"W:Wc3:Bd4"));
+    p.type(L"c3-e5");
+    CHECK(p.base.decode(L"[end_message]") == L"Black has no piece left");
+}

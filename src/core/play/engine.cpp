@@ -1,7 +1,7 @@
 #include "core/play/engine.h"
 
 #include "base/logger.h"
-#include "base/text.h"
+#include "core/play/endreason.h"
 #include "core/play/netclient.h"
 #include "core/play/replaying.h"
 #include "core/play/xbase.h"
@@ -236,19 +236,14 @@ int XEngine::followMoves(STONE side) {
     return count;
 }
 
-static std::wstring whyStuck(BaseGame const& game, STONE side) {
-    bool const hasPiece = std::ranges::count(game.m_pBoard->cells(), side, &CELL::m_stone) > 0;
-    return mylb::fillParts(mylb::getText(hasPiece ? L"end_no_move" : L"end_no_piece"),
-                           {game.getStoneName(side)});
-}
-
 MoveCode XEngine::withoutMoves(MoveCode result) {
     BaseGame const& game = *m_pGame;
     bool const again = result == move_AGAIN;
     int const count = followMoves(again ? m_sideToMove : otherSide(m_sideToMove));
     // Dice are yet to be thrown, and a puzzle ends by its own rules.
     if (count != 0 || game.m_allowPass || game.m_diceGame || game.m_isPuzzle) return result;
-    if (m_endReason.empty()) m_endReason = whyStuck(game, again ? m_sideToMove : otherSide(m_sideToMove));
+    if (m_endReason.empty())
+        m_endReason = nuvik::whyStuck(game, again ? m_sideToMove : otherSide(m_sideToMove));
     if (again) return game.m_noMoveCode;
     switch (game.m_noMoveCode) {
     case move_LOSE: return move_WIN;

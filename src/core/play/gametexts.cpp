@@ -2,6 +2,7 @@
 #include "base/applbase.h"
 #include "base/numbers.h"
 #include "base/text.h"
+#include "core/play/endreason.h"
 #include "core/play/xbase.h"
 
 #include <algorithm>
@@ -27,21 +28,6 @@ int indexOf(std::vector<nuvik::TimeChoice> const& times, int64_t seconds) {
         return time.seconds == std::max<int64_t>(seconds, 0);
     });
     return found == times.end() ? -1 : int(found - times.begin());
-}
-
-// What the rules have told, else the way in which this game is usually won.
-std::wstring whyEnded(XBase const& base) {
-    XEngine const& engine = base.m_engine;
-    BaseGame const* const game = base.m_pGame;
-    if (!engine.m_endReason.empty() || !game || !game->m_isEnded) return engine.m_endReason;
-    STONE const winner = STONE(engine.m_winnerSide);
-    if (!isSide(winner)) return {};
-    if (engine.m_resigned)
-        return mylb::fillParts(mylb::getText(L"end_resigned"), {game->getStoneName(otherSide(winner))});
-    if (game->m_isPuzzle && engine.m_lastResult != move_WIN) return {};
-    std::wstring const usual = mylb::getText(game->m_keyName + L"_won");
-    if (!usual.empty() || game->m_isPuzzle) return usual;
-    return mylb::fillParts(mylb::getText(L"end_won"), {game->getStoneName(winner)});
 }
 
 constexpr int NAMED_LEVELS = 12; // more levels are numbered
@@ -99,7 +85,7 @@ std::wstring XBase::decode(std::wstring text) const {
     mylb::MyApplBase const& appl = *mylb::MyApplBase::_current;
     std::pair<wchar_t const*, std::wstring> const values[] = {
         {L"[status]", m_engine.m_endText},
-        {L"[end_message]", whyEnded(*this)},
+        {L"[end_message]", nuvik::whyEnded(m_engine)},
         {L"[title]", appl.m_name},
         {L"[author]", appl.m_author},
         {L"[company]", appl.m_company},

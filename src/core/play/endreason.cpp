@@ -1,0 +1,31 @@
+#include "core/play/endreason.h"
+
+#include "base/text.h"
+#include "core/play/engine.h"
+
+#include <algorithm>
+#include <vector>
+
+static std::wstring textAbout(BaseGame const& game, STONE side, wchar_t const* key) {
+    return mylb::fillParts(mylb::getText(key), {game.getStoneName(side)});
+}
+
+std::wstring nuvik::whyStuck(BaseGame const& game, STONE side) {
+    bool const hasPiece = std::ranges::count(game.m_pBoard->cells(), side, &CELL::m_stone) > 0;
+    return textAbout(game, side, hasPiece ? L"end_no_move" : L"end_no_piece");
+}
+
+std::wstring nuvik::whyEnded(XEngine const& engine) {
+    BaseGame* const game = engine.m_pGame;
+    if (!engine.m_endReason.empty() || !game || !game->m_isEnded) return engine.m_endReason;
+    STONE const winner = STONE(engine.m_winnerSide), loser = otherSide(winner);
+    if (!isSide(winner) || (game->m_isPuzzle && winner != STONE_X)) return {};
+    if (engine.m_resigned) return textAbout(*game, loser, L"end_resigned");
+    std::wstring const usual = mylb::getText(game->m_keyName + L"_won");
+    if (!usual.empty() || game->m_isPuzzle) return usual;
+
+    std::vector<XMove> moves(MAX_MOVES);
+    auto const isStuck = [&](STONE side) { return game->legalMoves(moves.data(), side) == 0; };
+    if (isStuck(winner) != isStuck(loser)) return whyStuck(*game, isStuck(loser) ? loser : winner);
+    return textAbout(*game, winner, L"end_won");
+}

@@ -1,0 +1,17 @@
+// Why a game is over, in a few words.
+#pragma once
+
+#include "core/board/codes.h"
+
+#include <string>
+
+class BaseGame;
+class XEngine;
+
+namespace nuvik {
+
+std::wstring whyStuck(BaseGame const&, STONE side);
+// What the rules have told; else the game's text "<key>_won", or what the board shows.
+std::wstring whyEnded(XEngine const&);
+
+} // namespace nuvik
