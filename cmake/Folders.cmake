@@ -18,7 +18,7 @@ function(nuvik_library folder)
     endif()
 endfunction()
 
-# Everything in resources/ is embedded: images/ and sounds/ as ":/images/...", ":/sounds/...", the rest as
+# Everything in resources/ is embedded: help/, images/ and sounds/ as ":/help/..." and so on, the rest as
 # ":/resources/...".
 function(nuvik_resources)
     set(folder ${CMAKE_SOURCE_DIR}/resources)
@@ -27,7 +27,7 @@ function(nuvik_resources)
     foreach(file IN LISTS files)
         if(file MATCHES "\\.(md|svg)$")
             continue()
-        elseif(file MATCHES "^(images|sounds)/")
+        elseif(file MATCHES "^(help|images|sounds)/")
             set(alias ${file})
         else()
             set(alias resources/${file})

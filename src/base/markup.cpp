@@ -3,6 +3,9 @@
 #include "base/numbers.h"
 #include "base/text.h"
 
+#include <regex>
+#include <utility>
+
 namespace mylb {
 
 MyTextCommand::MyTextCommand(std::wstring_view tag) {
@@ -33,17 +36,37 @@ int MyTextCommand::getInt(std::wstring_view name, int standard) const {
     return value ? toInt(*value) : standard;
 }
 
-std::wstring myTextToHTML(std::wstring text) {
-    for (std::wstring const tag :
-         {L"p", L"br", L"b", L"/b", L"h1", L"/h1", L"h2", L"/h2", L"h3", L"/h3", L"h4", L"/h4"})
-        text = searchAndReplace(text, L'(' + tag + L')', L'<' + tag + L'>');
-    std::wstring out;
+// A list has no closing tag: it ends with its paragraph.
+static void closeLists(std::wstring& text) {
+    for (size_t start = text.find(L"(ul)"); start != text.npos; start = text.find(L"(ul)", start + 1)) {
+        size_t end = text.size();
+        for (wchar_t const* const tag : {L"(p)", L"(h1)", L"(h2)", L"(h3)", L"(board", L"(ul)"})
+            end = std::min(end, text.find(tag, start + 1));
+        text.insert(end, L"</ol>");
+    }
+}
+
+std::wstring myTextToHTML(std::wstring text,
+                          std::function<std::wstring(std::wstring const& name)> const& picture) {
+    static std::pair<std::wregex, wchar_t const*> const TAGS[] = {
+        {std::wregex(LR"(\(br\)\s*(?=\(li\)|</ol>))"), L""},
+        {std::wregex(LR"(\((p|br|hr|li|/?(?:b|i|h[1-4]|small|tr|th|td)|/table)\))"), L"<$1>"},
+        {std::wregex(LR"(\(table\b[^()]*\))"), L"<table>"},
+        {std::wregex(LR"(\(ul\))"), L"<ol>"},
+        {std::wregex(LR"(\(space\))"), L"&nbsp;"},
+        {std::wregex(LR"(\((?:left|right|/?center)\))"), L""},
+        {std::wregex(LR"(\\')"), L"'"}};
+    closeLists(text);
+    for (auto const& [tag, html] : TAGS) text = std::regex_replace(text, tag, html);
+
+    std::wstring out, name;
     bool inPicture = false;
-    for (size_t i = 0; i < text.size(); ++i) {
-        bool const isEscape = text[i] == L'\\' && i + 1 < text.size() && text[i + 1] == L'\'';
-        if (text[i] == L'{') inPicture = true;
-        if (!inPicture && !isEscape && text[i] != L'}') out += text[i];
-        if (text[i] == L'}') inPicture = false;
+    for (wchar_t const letter : text) {
+        if (letter == L'}' && inPicture && picture) out += picture(std::exchange(name, {}));
+        if (letter == L'{' || letter == L'}')
+            inPicture = letter == L'{';
+        else
+            (inPicture ? name : out) += letter;
     }
     return out;
 }

@@ -1,5 +1,6 @@
 // The markup of the program's text pages, "(h1)Goal(/h1)", as far as it needs no page.
 #pragma once
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -23,7 +24,9 @@ public:
     std::vector<MyTextAttribute> m_attributes;
 };
 
-// As HTML: paragraphs, lines, bold text and headings; pictures are left out.
-std::wstring myTextToHTML(std::wstring text);
+// As HTML: paragraphs, lines, letters, headings, lists and tables. A picture is what the function makes of
+// its name, or left out. Small boards keep their tags, for whoever can paint them.
+std::wstring myTextToHTML(std::wstring text,
+                          std::function<std::wstring(std::wstring const& name)> const& picture = {});
 
 } // namespace mylb

@@ -27,10 +27,9 @@ public:
     void draw(QPainter& painter, int x, int y, int w, int h) const;
     QBrush const& brush(double pixelRatio) const; // tiles of the picture
     QIcon const& icon() const;
-
-private:
     QImage const& image() const;
 
+private:
     mutable bool m_isToRead = false;
     mutable QImage m_image;
     mutable QImage m_drawn; // as drawn last: scaled smoothly, or upside down

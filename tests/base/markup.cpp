@@ -22,6 +22,11 @@ TEST_CASE("a tag has a command and values") {
 
 TEST_CASE("markup becomes HTML") {
     CHECK(mylb::myTextToHTML(L"(h1)It\\'s(/h1)(p){king}a (b)b(/b)(br)(P) (i)c") ==
-          L"<h1>It's</h1><p>a <b>b</b><br>(P) (i)c");
+          L"<h1>It's</h1><p>a <b>b</b><br>(P) <i>c");
+    CHECK(mylb::myTextToHTML(L"(ul)(li)a(br) (li)b(p)(board x=a1)c(/board)") ==
+          L"<ol><li>a<li>b</ol><p>(board x=a1)c(/board)");
+    CHECK(mylb::myTextToHTML(L"(table width=9)(left)(tr)(td){king}(/td)(/table)", [](auto& name) {
+              return L"<img " + name + L">";
+          }) == L"<table><tr><td><img king></td></table>");
     CHECK(mylb::myTextToHTML(L"a}b {c") == L"ab ");
 }

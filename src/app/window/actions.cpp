@@ -2,6 +2,7 @@
 
 #include "app/dialogs/about.h"
 #include "app/dialogs/players.h"
+#include "app/window/helpcommands.h"
 #include "app/window/mainwindow.h"
 
 namespace {
@@ -78,6 +79,7 @@ std::vector<ActionRow> const& actionRows() {
         // --- talk
 
         // --- help and the web
+        {control_HELP, "&Help", "help", K::HelpContents, "Help", showGameHelp},
         {control_ABOUT, "&About", "nuvik", {}, "About", opens<myabout>, QAction::AboutRole},
     };
     return rows;

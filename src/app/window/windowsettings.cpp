@@ -1,4 +1,5 @@
 // What the window remembers from one run to the next, in "qnuvik.ini".
+#include "app/reading/webbrowser.h"
 #include "app/sound/speech.h"
 #include "app/start/qnuvik.h"
 #include "app/window/mainwindow.h"
@@ -46,6 +47,8 @@ void MainWindow::readSettings() {
     m_folder = settings.value("dirFile", m_folder).toString();
     m_pTextZoom->setCurrentIndex(settings.value("TextZoom", 0).toInt());
     if (m_pTextZoom->currentIndex() < 0) m_pTextZoom->setCurrentIndex(0);
+    if (int const zoom = settings.value("WebBrowserZoom").toInt(); zoom >= 0)
+        MyWebBrowser::m_zoomValue = std::min(zoom, MyWebBrowser::ZOOMS - 1);
     m_pSpeech->readSettings(settings);
 
     // A screen may have gone or shrunk since.
@@ -71,6 +74,7 @@ void MainWindow::collectSettings() {
         settings.setValue("BoardTopStart", int(m_base.m_pBoard->m_rowsFromTop));
     settings.setValue("dirFile", m_folder);
     settings.setValue("TextZoom", m_pTextZoom->currentIndex());
+    settings.setValue("WebBrowserZoom", MyWebBrowser::m_zoomValue);
     m_pSpeech->writeSettings(settings);
     m_windows.writeSettings(settings, m_usualSettings);
     for (auto const& [key, value] : SWITCHES) settings.setValue(key, int(m_view.*value));
