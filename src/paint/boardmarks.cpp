@@ -197,7 +197,8 @@ void GBoard::drawStoneInfo() {
     int const size = std::min(pieceSize() / 2, 25);
     bool const hexagons = m_pBoard->m_dimension == 6;
     int x = hexagons ? size : layout.m_left + size / 2;
-    int const y = hexagons ? layout.m_height - size : layout.m_bottom + size;
+    int const y =
+        hexagons ? std::min(layout.m_height - size, layout.m_bottom + size) : layout.m_bottom + size;
     m_pGraphics->setTextColor(g_curStyle->regCoordText);
     auto const text = [&](std::wstring const& words) {
         m_pGraphics->drawText(x, y + m_pGraphics->m_textHeight * 3 / 8, words);

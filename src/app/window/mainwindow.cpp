@@ -235,6 +235,7 @@ void MainWindow::onNewGame() {
     std::wstring title = mylb::getMessage(msg_APP_NAME) + L':' + game.m_displayName;
     if (std::wstring const sub = game.getSubTitle(); !sub.empty()) title += L" - " + sub;
     setWindowTitle(text(title));
+    if (std::wstring const& prompt = m_base.m_pBoard->m_defaultPrompt; !prompt.empty()) setPrompt(prompt);
     setRestartAction(true);
     m_pSettings->refreshScore();
     m_windows.onNewGame();
