@@ -1,11 +1,15 @@
 // How long the window takes: to appear, to follow a move of a long game, and at most to answer while the
-// computer thinks.
+// computer thinks. Then the same for the preferences and a match of two computers.
+#include "app/dialogs/players.h"
+#include "app/dialogs/preferences.h"
 #include "app/start/qnuvik.h"
 #include "app/start/startup.h"
 #include "app/window/mainwindow.h"
 #include "app/window/qtenv.h"
 #include "base/style.h"
+#include "measure.h"
 
+#include <QAbstractButton>
 #include <QApplication>
 #include <QElapsedTimer>
 #include <QTemporaryDir>
@@ -14,6 +18,36 @@
 #include <cstdio>
 
 static double milliseconds(QElapsedTimer const& timer) { return timer.nsecsElapsed() / 1e6; }
+
+template<class Condition>
+static double longestPauseWhile(Condition goesOn) {
+    double longest = 0;
+    QElapsedTimer timer;
+    for (timer.start(); goesOn(); timer.start()) {
+        QApplication::processEvents(QEventLoop::AllEvents, 1);
+        longest = std::max(longest, milliseconds(timer));
+    }
+    return longest;
+}
+
+static void measureDialogs(MainWindow& window, XEngine& engine) {
+    auto const shown = [](char const* name, auto work) {
+        measure(name, [&] {
+            work();
+            QApplication::processEvents();
+        });
+    };
+    shown("open the preferences", [&] { window.preferences(); });
+    Preferences& preferences = window.windows().get<Preferences>();
+    shown("apply them", [&] { preferences.findChild<QAbstractButton*>("cmdApply")->click(); });
+    preferences.close();
+    shown("open the players", [&] { window.windows().get<players>().start(); });
+    window.windows().get<players>().accept();
+    constexpr int MOVES = 60;
+    std::printf("pause in a match     %6.1f ms at most\n",
+                longestPauseWhile([&] { return engine.isMatch() && engine.m_moveNumber < MOVES; }));
+    engine.interrupt();
+}
 
 int main(int argc, char** argv) {
     qputenv("QT_QPA_PLATFORM", "offscreen");
@@ -61,11 +95,9 @@ int main(int argc, char** argv) {
     base.m_pGame->setLevel(base.m_pGame->m_levelCount - 1);
     board.m_players[0].kind = player_COMPUTER;
     engine.runComputer(mtype_PERMANENT);
-    double longest = 0;
-    for (timer.start(); engine.m_busy; timer.start()) {
-        QApplication::processEvents(QEventLoop::AllEvents, 1);
-        longest = std::max(longest, milliseconds(timer));
-    }
-    std::printf("pause while thinking %6.1f ms at most\n", longest);
+    std::printf("pause while thinking %6.1f ms at most\n", longestPauseWhile([&] { return engine.m_busy; }));
+
+    base.m_pGame->setLevel(1);
+    measureDialogs(window, engine);
     env.m_pWindow = nullptr;
 }
