@@ -7,18 +7,13 @@
 // pass.
 extern "C" char const* __tsan_default_options() { return "ignore_noninstrumented_modules=1"; }
 
-namespace {
-
-struct MuteVoice : RecordingVoice {
-    using RecordingVoice::RecordingVoice;
-    bool event(QEvent*) override { return true; } // hears nothing that it is told
-};
-
-} // namespace
-
 TEST_CASE("the preferences leave the position to the search") {
     Dialogs d;
-    Speech::makeVoice = [] { return new MuteVoice(nullptr); };
+    Speech::makeVoice = [&d] {
+        auto* const voice = new RecordingVoice(d.speech);
+        voice->setParent(d.window.get()); // which keeps it on the window's thread
+        return voice;
+    };
     ThreadRunner runner;
     d.engine.m_pRunner = &runner;
     int whileThinking = 0;
