@@ -20,7 +20,8 @@ inline void openAtRandom(Program& p, int seed, int plies) {
         if (count <= 0) return;
         XMove const& move = moves[mylb::getMyRandValue(count)];
         p.engine.m_chosenType = move.type;
-        p.engine.doMove(mtype_PERMANENT, p.board.cell(move.to), p.board.cell(move.from));
+        if (p.engine.doMove(mtype_PERMANENT, p.board.cell(move.to), p.board.cell(move.from)) == move_INVALID)
+            return;
     }
 }
 
