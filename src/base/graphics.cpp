@@ -137,7 +137,7 @@ void MyGraphics::draw3DBorder(int x, int y, int w, int h, int d, BaseColorItem c
 void MyGraphics::drawDice(int x, int y, int w, int h, int value, BaseColorItem const& face,
                           BaseColorItem const& pip) {
     drawRectangle(x, y, w, h, face);
-    int const size = std::min(std::min(w, h) / 10, 6);
+    int const size = std::max(std::min(w, h) / 6, 2);
     int const half = size / 2;
     int const left = x + w / 4 - half, centre = x + w / 2 - half, right = x + w - w / 4 - half;
     int const top = y + h / 4 - half, middle = y + h / 2 - half, bottom = y + h - h / 4 - half;

@@ -32,6 +32,9 @@ bool enter(GameSettings const& settings) {
 // ----- ataxx
 
 // ----- backgammon
+#include "games/backgammon/backgammon.h"
+GAME(Backgammon);
+GAME(Narde);
 
 // ----- bluegray
 

@@ -97,8 +97,12 @@ void GBoard::drawBackgammonPoints() {
     int const gap = (layout.m_bottom - layout.m_top) / 6;
     int const size = layout.m_cellWidth;
     for (int col = 1; col < m_pBoard->m_cols - 1; ++col) {
-        if (col == m_pBoard->m_cols / 2) continue;
         int const x = m_pBoard->cellAt(0, col)->m_left;
+        if (col == m_pBoard->m_cols / 2) { // the bar
+            m_pGraphics->drawRectangle(x + size / 8, layout.m_top, size - size / 4,
+                                       layout.m_bottom - layout.m_top, g_curStyle->block);
+            continue;
+        }
         auto const& item = col % 2 ? g_curStyle->oddcell : g_curStyle->evencell;
         for (auto [edge, tip] :
              {std::pair{layout.m_top, middle - gap}, std::pair{layout.m_bottom, middle + gap}}) {

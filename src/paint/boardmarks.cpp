@@ -171,20 +171,21 @@ void GBoard::drawColumnNames(int top) {
     }
 }
 
+// In a row round that centre.
 void GBoard::drawDice(int x, int y) {
+    int const size = m_pBoard->m_layout.m_cellWidth;
     if (m_pGame->m_diceMode == dice_WAITING || !m_pGame->m_diceCount) {
         if (auto const* dice = m_images.dice)
-            m_pGraphics->drawImage(dice, x - dice->shownWidth() / 4, y - dice->shownHeight() / 2);
+            m_pGraphics->drawImage(dice, x - size, y - size, 2 * size, 2 * size);
         return;
     }
-    int const size = m_pBoard->m_layout.m_cellWidth;
-    int const step = m_images.diceFaces[0] ? m_images.diceFaces[0]->shownHeight() : size;
+    int const step = size * 3 / 2, face = size * 5 / 4;
     for (int i = 0; i < m_pGame->m_diceCount; ++i) {
         auto const& [value, played] = m_pGame->m_dice[i];
-        m_pGraphics->drawDice(x, y - m_pGame->m_diceCount * step / 2 + i * step, size, size, value,
-                              played ? g_curStyle->disable_dice_background
-                                     : g_curStyle->enable_dice_background,
-                              played ? g_curStyle->disable_dice_dot : g_curStyle->enable_dice_dot);
+        m_pGraphics->drawDice(
+            x + (2 * i + 1 - m_pGame->m_diceCount) * step / 2 - face / 2, y - face / 2, face, face, value,
+            played ? g_curStyle->disable_dice_background : g_curStyle->enable_dice_background,
+            played ? g_curStyle->disable_dice_dot : g_curStyle->enable_dice_dot);
     }
 }
 

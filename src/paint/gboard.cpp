@@ -175,7 +175,7 @@ void GBoard::drawBoard() {
     drawBoardCoord();
     if (m_pGame->m_diceGame)
         if (CELL const* middle = m_pBoard->cellAt(m_pBoard->m_rows / 2, m_pBoard->m_cols / 2))
-            drawDice(middle->m_left, middle->m_top + m_pBoard->m_layout.m_cellHeight);
+            drawDice(middle->m_x, middle->m_y);
     if (m_pGame->m_boardKind == field_SUDOKU)
         puzzleboards::drawRow(*m_pGraphics, *m_pBoard, *m_pGame, m_pMarkedTo);
     drawStoneInfo();

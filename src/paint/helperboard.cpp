@@ -107,7 +107,6 @@ void HelperBoard::loadPieces() {
         m_images.mines[size] = picture(wstring(L"mine/mine") + mineSizes[size]);
         m_images.flags[size] = picture(wstring(L"mine/flag") + mineSizes[size]);
     }
-    for (int i = 0; i < 6; ++i) m_images.diceFaces[i] = picture(L"dice/dice" + std::to_wstring(i + 1));
     m_images.dice = picture(L"dice/dice");
     auto const pair = [](auto& pictures, wchar_t const* first, wchar_t const* second) {
         pictures[0] = mylb::MyBaseImage::findMyImage(first);

@@ -17,5 +17,4 @@ struct PieceImages {
     Image boxOnGoal = nullptr;
     Image mines[3] = {}, flags[3] = {}; // tiny, small, large
     Image dice = nullptr;
-    Image diceFaces[6] = {};
 };

@@ -210,12 +210,22 @@ void play(Program& p, XMove const& move, std::vector<XMove> const& legal, Hand h
     if (isDrop(move) || hasRivals(move, legal)) CHECK(p.engine.m_history[before].typeTo == move.type);
 }
 
+// False: the turn is lost.
+bool throwDice(BaseGame& game) {
+    for (Dice& dice : game.m_dice) dice.value = mylb::getMyRandValue(6) + 1;
+    game.m_diceMode = dice_THROWN;
+    game.onNewDiceMode();
+    return game.m_diceMode == dice_THROWN;
+}
+
 void playAtRandom(Program& p, int most) {
     BaseGame& game = *p.base.m_pGame;
     p.engine.startNewGame();
     if (game.m_isPuzzle && p.legalMoves().empty()) p.click(p.board.cell(0)); // which makes the puzzle
     bool hintedInTurn = false;
     for (int i = 0; i < most && !game.m_isEnded; ++i) {
+        bool const isThrow = game.m_diceGame && game.m_diceMode != dice_THROWN; // no move has recorded it yet
+        if (isThrow && !throwDice(game)) continue;
         std::vector<XMove> const legal = p.legalMoves();
         if (legal.empty() && game.m_isPuzzle && i > 0) break; // a dead end
         REQUIRE(!legal.empty());
@@ -226,9 +236,9 @@ void playAtRandom(Program& p, int most) {
             checkTrying(p, legal);
             checkMarks(p, legal);
             checkTexts(p, legal);
-            checkUndo(p);
+            if (!isThrow) checkUndo(p);
         }
-        if (i == 3 || (inTurn && !std::exchange(hintedInTurn, true))) {
+        if ((i == 3 && !isThrow) || (inTurn && !std::exchange(hintedInTurn, true))) {
             checkHint(p);
             checkFile(p);
         }

@@ -148,9 +148,9 @@ void WidgetBoard::animate() {
     }
     if (engine.m_busy) return;
     if (base.isRefresh()) update();
+    if (base.m_pGame->m_diceMode == dice_ROLLING) rollDice();
     if (!engine.m_animate && base.m_pBoard->m_animationRunning) return endAnimation();
     if (m_pPainter->m_boardMode != board_BOARD || !engine.m_animate) return;
-    if (base.m_pGame->m_boardKind == field_BACKGAMMON && base.m_pGame->m_diceMode == dice_ROLLING) rollDice();
     switch (base.m_pBoard->setNextAnimationPoint()) {
     case 1: {
         auto const& changed = base.m_pBoard->m_repaintRect;
@@ -172,11 +172,10 @@ void WidgetBoard::endAnimation() {
 
 void WidgetBoard::rollDice() {
     BaseGame& game = *XBase::me()->m_pGame;
-    if (--game.m_diceRoll <= 0) {
+    for (Dice& dice : game.m_dice) dice.value = mylb::getMyRandValue(6) + 1;
+    if (--game.m_diceRoll <= 0 || !XEngine::pMe->m_animate) {
         game.m_diceMode = dice_THROWN;
         game.onNewDiceMode();
-    } else {
-        for (Dice& dice : game.m_dice) dice.value = mylb::getMyRandValue(6) + 1;
     }
     update();
 }

@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/game/basegame.h"
+#include "core/notation/backgammoncells.h"
 #include "core/notation/fen.h"
 #include "core/notation/notation.h"
 #include "core/play/engine.h"
@@ -147,7 +148,12 @@ bool BaseBoard::fromString(std::wstring const& source, MoveNotation notation, XM
     }
     read.to = fromString(text, notation, &read.type);
     if (read.to < 0) return false;
-    if (dice) read.type = dice;
+    if (notation == notation_BACKGAMMON) {
+        STONE const side = XEngine::pMe->m_sideToMove;
+        if (read.from == 0) read.from = nuvik::backgammonBar(side);
+        if (read.to == 0) read.to = nuvik::backgammonOff(side);
+        read.type = dice;
+    }
     move = read;
     return true;
 }

@@ -59,6 +59,22 @@ bool selectForDigit(BaseBoard& board, CELL& cell) {
     return true;
 }
 
+// Until the dice have fallen a click is for them.
+bool throwsDice() {
+    constexpr int ROLLING_TICKS = 100;
+    DiceMode& mode = game().m_diceMode;
+    if (mode == dice_THROWN) return false;
+    if (mode == dice_WAITING) game().m_diceRoll = ROLLING_TICKS;
+    mode = mode == dice_TURN_LOST ? dice_WAITING : dice_ROLLING;
+    game().onNewDiceMode();
+    return true;
+}
+
+// A stack of checkers stands for its point, in the first or the last row.
+CELL* pointOf(BaseBoard& board, CELL const& cell) {
+    return board.cellAt(cell.m_row < board.m_rows / 2 ? 0 : board.m_rows - 1, cell.m_col);
+}
+
 } // namespace
 
 void BaseBoard::onCellDown(int x, int y, bool rightButton) {
@@ -110,14 +126,8 @@ bool BaseBoard::onCellUp(int x, int y) {
         answerAdvice(*this, from == to ? to : nullptr);
     m_highlightFrom = m_highlightTo = -1;
     if (from && to) {
-        if (m_boardKind == field_BACKGAMMON &&
-            (game().m_diceMode == dice_WAITING || game().m_diceMode == dice_TURN_LOST)) {
-            if (game().m_diceMode == dice_WAITING) game().m_diceRoll = 100;
-            game().m_diceMode = game().m_diceMode == dice_WAITING ? dice_ROLLING : dice_WAITING;
-            game().onNewDiceMode();
-            return true;
-        }
         m_clickDuration = getClickDuration();
+        if (game().m_diceGame) return throwsDice() || selectCell(pointOf(*this, *from), pointOf(*this, *to));
         return selectCell(from, to);
     }
 

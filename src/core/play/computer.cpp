@@ -37,7 +37,7 @@ void XEngine::runComputer(MOVE_TYPE type) {
     BaseGame& game = *m_pGame;
     if (m_busy || game.m_isEnded || m_pBoard->m_setupState == setup_EDITING) return;
     m_computerToMove = false;
-    if (nuvik::refusedWithoutEngine(game)) return;
+    if (nuvik::refusedWithoutEngine(game) || (game.m_diceGame && game.m_diceMode != dice_THROWN)) return;
     m_busy = true;
     m_stopRequest = false;
     m_computerMoveType = type;

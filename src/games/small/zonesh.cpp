@@ -50,6 +50,7 @@ MoveCode ZoneshPosition::play(STONE side, XMove move) {
 Zonesh::Zonesh()
     : PositionGame(settings::Zonesh) {
     m_availableMarkFlags = show_FREE_TARGETS | show_OCCUPIED_TARGETS;
+    m_markStyle = mark_CELL; // the zones are seen under their stones, too
 }
 
 void Zonesh::onBegin(bool) {
