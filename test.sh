@@ -2,6 +2,7 @@
 # Builds the tests and runs them; with a NAME only those whose name holds it.
 # They run under the address and undefined-behaviour sanitizers, those in tests/threads/ under the thread sanitizer.
 . "$(dirname "$0")/tools/setup.sh"
+install_missing $(packages_in tools/packages.txt tools/test-packages.txt)
 programs=$(cd tests && find */ -name '*.cpp' | sed 's/\.cpp$//' | grep -E -e "${1:-}" | xargs dirname | tr / _ |
     sed 's/^/test_/' | sort -u) || fail "No test is called $1."
 if [ $# -eq 0 ]; then

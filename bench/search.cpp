@@ -1,9 +1,8 @@
 // The built-in search from the start and from a middle game of every game that uses it, with the table of
 // positions and without: nodes and moves must be the same at each run, time and nodes a second show the
-// speed.
-#include "base/random.h"
+// speed. bench_search [DEPTH [PART OF A NAME]]
 #include "base/text.h"
-#include "program.h"
+#include "selfplay.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -13,23 +12,17 @@ int main(int argc, char** argv) {
     auto& [log, appl, board, base, engine, games] = program;
     engine.m_handleEnd = false;
     engine.m_moveTimeLimit = 0;
-    int const depth = argc > 1 ? std::atoi(argv[1]) : 6;
+    int const depth = argc > 1 ? std::atoi(argv[1]) : 4;
+    std::wstring const wanted = argc > 2 ? mylb::stdStringToUnicodeString(argv[2]) : L"";
 
     std::printf("%-28s %5s %5s %-9s %10s %9s %7s\n", "game", "moves", "table", "best", "nodes", "nodes/s",
                 "ms");
     for (auto const& game : games) {
         if (!game->m_computerMayMove || game->m_useExternalEngine || game->searchesItself()) continue;
+        if (game->m_displayName.find(wanted) == std::wstring::npos) continue;
         base.setGame(game.get());
         for (int const plies : {0, 16}) {
-            mylb::seedRandom(5);
-            engine.startNewGame();
-            std::vector<XMove> moves(MAX_MOVES);
-            while (engine.m_moveNumber < plies && !game->m_isEnded) {
-                int const count = game->legalMoves(moves.data(), engine.m_sideToMove);
-                XMove const& move = moves[mylb::getMyRandValue(count)];
-                engine.m_chosenType = move.type;
-                engine.doMove(mtype_PERMANENT, board.cell(move.to), board.cell(move.from));
-            }
+            openAtRandom(program, 5, plies);
             if (game->m_isEnded) continue;
             bool const usesTable = game->m_useTranspositionTable;
             for (bool const table : {false, true}) {

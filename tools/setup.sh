@@ -5,11 +5,13 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 say() { printf '\033[1m%s\033[0m\n' "$*" >&2; }
 fail() { printf '%s\n' "$*" >&2; exit 1; }
 
+packages_in() { grep -hv '^#' "$@"; }
+
+# install_missing PACKAGES...
 install_missing() {
-    local wanted missing=()
+    local wanted=("$@") missing=()
     command -v dpkg-query >/dev/null || return 0 # not Debian: the build says what it lacks
-    mapfile -t wanted < <(grep -v '^#' tools/packages.txt)
-    mapfile -t missing < <(comm -23 <(printf '%s\n' "${wanted[@]}" | sort) \
+    mapfile -t missing < <(comm -23 <(printf '%s\n' "${wanted[@]}" | sort -u) \
         <(dpkg-query -W -f '${db:Status-Abbrev} ${Package}\n' "${wanted[@]}" 2>/dev/null | sed -n 's/^ii  *//p' | sort))
     [ ${#missing[@]} -eq 0 ] && return 0
     local root=()
@@ -34,4 +36,3 @@ build() {
 }
 
 mkdir -p build
-install_missing
