@@ -31,19 +31,25 @@ inline void setLevels(Program& p, STONE side, int level, int otherLevel) {
     p.board.m_players[otherSide(side)].level = otherLevel;
 }
 
-// Each opening is played with both colours. A game that goes on too long counts as drawn.
-inline Score playMatch(Program& p, int level, int otherLevel, int games) {
-    constexpr int RANDOM_PLIES = 4, MOST_MOVES = 400;
+// Adds the side's result to the score. A game that goes on too long counts as drawn.
+inline void playOut(Program& p, STONE side, Score& score) {
+    constexpr int MOST_MOVES = 400;
     BaseGame const& game = *p.base.m_pGame;
+    while (!game.m_isEnded && p.engine.m_moveNumber < MOST_MOVES)
+        if (p.engine.computer(mtype_PERMANENT) == move_INVALID) break;
+    bool const won = game.m_result == (side == STONE_X ? result_X_WON : result_O_WON);
+    ++(game.m_result == result_NONE ? score.drawn : won ? score.won : score.lost);
+}
+
+// Each opening is played with both colours.
+inline Score playMatch(Program& p, int level, int otherLevel, int games) {
+    constexpr int RANDOM_PLIES = 4;
     Score score;
     for (int i = 0; i < games; ++i) {
         STONE const side = STONE(i % 2);
         openAtRandom(p, 1 + i / 2, RANDOM_PLIES);
         setLevels(p, side, level, otherLevel);
-        while (!game.m_isEnded && p.engine.m_moveNumber < MOST_MOVES)
-            if (p.engine.computer(mtype_PERMANENT) == move_INVALID) break;
-        bool const won = game.m_result == (side == STONE_X ? result_X_WON : result_O_WON);
-        ++(game.m_result == result_NONE ? score.drawn : won ? score.won : score.lost);
+        playOut(p, side, score);
     }
     return score;
 }

@@ -30,6 +30,10 @@ bool enter(GameSettings const& settings) {
 // ----- amazons
 
 // ----- ataxx
+#include "games/ataxx/ataxx.h"
+GAME(Ataxx);
+GAME(Hexagon);
+GAME(QuadWrangle);
 
 // ----- backgammon
 #include "games/backgammon/backgammon.h"
@@ -125,6 +129,13 @@ GAME(Go);
 // ----- musketeers
 
 // ----- othello
+#include "games/othello/othello.h"
+#include "games/othello/troll.h"
+GAME(Othello);
+GAME(OthelloReverse);
+GAME(Annexation);
+GAME(MacBeth);
+GAME(Troll);
 
 // ----- puzzles
 #include "games/puzzles/emptypuzzles.h"
