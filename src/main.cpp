@@ -6,7 +6,6 @@
 #include "app/window/mainwindow.h"
 #include "app/window/qtenv.h"
 #include "base/command.h"
-#include "base/identity.h"
 #include "base/style.h"
 #include "core/search/transposition.h"
 #include "store/databasestore.h"
@@ -21,7 +20,7 @@ int main(int argc, char** argv) {
     nuvik::useUtf8();
     QApplication::setWindowIcon(QIcon(":/images/nuvik.png"));
     QCoreApplication::setApplicationName("Nuvik");
-    QCoreApplication::setOrganizationDomain(QString::fromWCharArray(nuvik::WEB_DOMAIN));
+    QCoreApplication::setOrganizationName("Nuvik");
 
     MySplash splash;
 

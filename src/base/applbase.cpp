@@ -106,6 +106,8 @@ void MyApplBase::readConfiguration() {
     read(m_iniFolder, L"ini_folder");
     read(m_dateFormat, L"dateformat");
     read(m_webHome, L"webhome");
+    read(m_webSite, L"website");
+    while (m_webSite.ends_with(L'/')) m_webSite.pop_back(); // paths are added to it
     read(m_messagesFile, L"messages");
     read(dev, L"dev");
     if (lowerCase(dev).starts_with(L'y')) m_dev = true;

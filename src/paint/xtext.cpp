@@ -6,9 +6,7 @@
 #include "paint/gboard.h"
 #include "paint/qtgraphics.h"
 
-#include <QDesktopServices>
 #include <QPainter>
-#include <QUrl>
 
 #include <algorithm>
 
@@ -35,7 +33,7 @@ void MyXText::onCmdLink(std::wstring const& text) {
 }
 
 void MyXText::onWebLink(std::wstring const& text) {
-    QDesktopServices::openUrl(QUrl::fromUserInput(QString::fromStdWString(text)));
+    if (MyEnv::pMe) MyEnv::pMe->onCommand(L"web", text);
 }
 
 std::wstring MyXText::decodeText(std::wstring text) { return XBase::me()->decode(std::move(text)); }

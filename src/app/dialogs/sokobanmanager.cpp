@@ -2,13 +2,13 @@
 
 #include "app/dialogs/sokobaneditor.h"
 #include "app/reading/readingwindow.h"
+#include "app/start/openweb.h"
 #include "app/start/qtappl.h"
 #include "app/start/qtext.h"
 #include "games/sokoban/levelfile.h"
 #include "games/sokoban/sokoban.h"
 
 #include <QBoxLayout>
-#include <QDesktopServices>
 #include <QFileDialog>
 #include <QHeaderView>
 #include <QTableView>
@@ -123,9 +123,8 @@ void MySokobanManager::select(int set) {
 // The address may come from anybody's file, and the system would open or run whatever it names.
 void MySokobanManager::openWeb(int set) {
     QUrl const address(text(m_sets[set].url).trimmed());
-    if (address.scheme() != "http" && address.scheme() != "https")
-        return program().message(L"Web Page missing");
-    QDesktopServices::openUrl(address);
+    if (!nuvik::isWebLink(address)) return program().message(L"Web Page missing");
+    nuvik::openWeb(address);
 }
 
 void MySokobanManager::level(int set) {

@@ -33,10 +33,11 @@ void addOptions(std::vector<GameFact>& facts, QString const& title, MyMenuP cons
         bool const isWayOut = item->m_code == msg_BACK || item->m_code == msg_CANCEL;
         if (isWayOut || item->m_code == item_SIZE || !item->m_visible) continue;
         if (item->m_code == item_MAX_MOVES) facts[own].subject = "Limit of moves";
+        QString const label = text(item->m_label).replace(';', ' ').simplified(); // ";" breaks its line
         if (item->m_pSubmenu)
-            addOptions(facts, text(item->m_label).simplified(), *item->m_pSubmenu);
+            addOptions(facts, label, *item->m_pSubmenu);
         else
-            facts[own].choices << text(item->m_label).simplified();
+            facts[own].choices << label;
     }
     if (QStringList& choices = facts[own].choices; choices.size() > MOST_CHOICES)
         choices = QStringList{choices.first() + " … " + choices.last()};

@@ -2,6 +2,7 @@
 
 #include "app/reading/gamefacts.h"
 #include "app/start/qtext.h"
+#include "base/applbase.h"
 #include "base/color.h"
 #include "base/markup.h"
 #include "base/style.h"
@@ -111,6 +112,9 @@ HelpPage::HelpPage(QUrl const& address, Sheet sheet, std::vector<HelpCommand> co
 
     QString body = m_pGame ? gamePage(written) : written;
     fill(body, "games", [this] { return gameList(); });
+    mylb::MyApplBase const& program = *mylb::MyApplBase::_current;
+    fill(body, "home_folder", [&] { return text(program.m_home).toHtmlEscaped(); });
+    fill(body, "ini_file", [&] { return text(program.getConfigFile(program.m_iniName)).toHtmlEscaped(); });
     fill(body, "commands", [&] { return commandList(commands); });
     body = withContents(withBoards(body));
 
@@ -163,7 +167,7 @@ QString HelpPage::gamePage(QString const& written) {
         QString rows;
         for (auto const& [subject, choices] : nuvik::factsOf(game))
             rows += QString("<tr><td class=\"subject\">%1</td><td>%2</td></tr>")
-                        .arg(subject.toHtmlEscaped(), choices.join(", ").toHtmlEscaped());
+                        .arg(subject.toHtmlEscaped(), choices.join("\u00A0· ").toHtmlEscaped());
         return rows;
     });
     return html.replace("[game]", text(game.m_displayName).toHtmlEscaped());

@@ -11,8 +11,9 @@
 //   <a href="chess.htm">          another page; "poddavki.htm?game=Pool giveaway" for one game of a shared
 //   page (only games=Cam; Camette)...(/only)    on a shared page: for these games alone, named as in the menu
 //
-// A page that is no game's ("prodinfo") has a plain frame, and may ask for [commands], [games] and [windows]:
-// the files of windows/, in the order of their names. Every <h2> stands in the page's [contents].
+// A page that is no game's ("prodinfo") has a plain frame, and may ask for [commands], [games],
+// [home_folder], [ini_file] and [windows]: the files of windows/, in the order of their names. Every <h2>
+// stands in the page's [contents].
 #pragma once
 
 #include <QMap>

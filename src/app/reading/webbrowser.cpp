@@ -17,8 +17,6 @@ constexpr QSize FIRST_SIZE(760, 760), SMALLEST_VIEW(360, 240);
 constexpr double TEXT_TO_FONT = 1.5; // the 8 points of "100%" are too small to read a page in
 constexpr double POINTS_PER_INCH = 72;
 
-bool isWebLink(QUrl const& link) { return link.scheme() == "http" || link.scheme() == "https"; }
-
 } // namespace
 
 // ----- the view
@@ -114,7 +112,7 @@ void MyWebBrowser::setURL(QString const& address) {
 }
 
 void MyWebBrowser::onNewURL(QUrl const& link) {
-    if (isWebLink(link)) return nuvik::openWeb(link);
+    if (nuvik::isWebLink(link)) return nuvik::openWeb(link);
     QUrl const target = m_pView->source().resolved(link);
     m_pView->setSource(target);
     setWindowTitle(m_pView->documentTitle());
@@ -142,5 +140,5 @@ void MyWebBrowser::addURLBar() {
 void MyWebBrowser::onKey(int key) {
     if (key != Qt::Key_Return) return;
     QString const typed = QString::fromStdWString(m_pAddress->getLastItem());
-    if (!typed.isEmpty()) onNewURL(isWebLink(typed) ? typed : "http://" + typed);
+    if (!typed.isEmpty()) onNewURL(nuvik::isWebLink(typed) ? typed : "http://" + typed);
 }

@@ -1,6 +1,7 @@
 #include "app/start/configfile.h"
 
-#include "base/applbase.h"
+#include "app/start/qtappl.h"
+#include "app/start/qtext.h"
 #include "base/inifile.h"
 #include "base/logger.h"
 #include "base/numbers.h"
@@ -9,6 +10,11 @@
 using namespace mylb;
 
 namespace {
+
+constexpr std::pair<wchar_t const*, QString WebAddresses::*> ADDRESSES[] = {
+    {L"android", &WebAddresses::android},   {L"versionfile", &WebAddresses::versionFile},
+    {L"download", &WebAddresses::download}, {L"encyclopedia", &WebAddresses::encyclopedia},
+    {L"search", &WebAddresses::search},     {L"suggest", &WebAddresses::suggest}};
 
 // Any other word leaves the switch as it is.
 template<class Switch>
@@ -36,6 +42,8 @@ void XConfigFile::onKeyValue(std::wstring const& section, std::wstring const& ke
     if (is(L"log", L"console")) turn(log.m_console, value, L"yes", L"no");
     if (is(L"log", L"level")) log.m_level = toInt(value);
     if (is(L"application", L"dev")) turn(MyApplBase::_current->m_dev, value, L"yes", L"no");
+    for (auto const& [name, address] : ADDRESSES)
+        if (is(L"application", name)) MyQTAppl::m_pMyQtAppl->m_addresses.*address = text(value);
 
     if (cmpi(section, L"general") != 0 || value.empty()) return;
     if (key == L"talk") config.talk = value;

@@ -7,6 +7,8 @@
 #include <QPushButton>
 #include <QUrl>
 
+bool nuvik::isWebLink(QUrl const& link) { return link.scheme() == "http" || link.scheme() == "https"; }
+
 void nuvik::openWeb(QUrl const& address) {
     if (QDesktopServices::openUrl(address)) return;
     QString const written = address.toString(QUrl::FullyEncoded);

@@ -5,6 +5,7 @@ class QUrl;
 
 namespace nuvik {
 
+bool isWebLink(QUrl const&); // http or https
 // Where no browser opens, the person is shown the address, to copy it.
 void openWeb(QUrl const&);
 

@@ -13,7 +13,8 @@ public:
     ~MyQNuvik() override;
 
     void runSelectStoneDialog() override { m_askForPiece(); }
-    std::function<void()> m_askForPiece = [] {}; // the window's
+    void help() override { m_showHelp(); }
+    std::function<void()> m_askForPiece = [] {}, m_showHelp = [] {}; // the window's
 
 private:
     BaseBoard m_board;

@@ -1,13 +1,12 @@
 #include "app/start/qtappl.h"
 
+#include "app/start/openweb.h"
 #include "app/start/qtext.h"
 #include "base/files.h"
-#include "base/identity.h"
 #include "base/text.h"
 #include "core/play/xbase.h"
 
 #include <QApplication>
-#include <QDesktopServices>
 #include <QInputDialog>
 #include <QLocale>
 #include <QMessageBox>
@@ -36,7 +35,7 @@ void show(QMessageBox::Icon icon, std::wstring const& message, std::wstring cons
     box.exec();
 }
 
-void openPage(std::wstring const& address) { QDesktopServices::openUrl(QUrl(text(address))); }
+void openPage(std::wstring const& address) { nuvik::openWeb(text(address)); }
 
 } // namespace
 
@@ -55,8 +54,6 @@ MyQTAppl::MyQTAppl() {
     m_name = m_shortName = L"Nuvik";
     m_iniName = L"Nuvik.ini";
     m_dbVersion = 6;
-    m_webSite = nuvik::WEB_SITE;
-    m_webHome = nuvik::HOME_PAGE;
     m_country = QLocale::countryToString(QLocale().country()).toStdWString();
     auto folder = [](auto place) { return QStandardPaths::writableLocation(place).toStdWString(); };
     m_userHome = folder(QStandardPaths::HomeLocation);
@@ -117,7 +114,7 @@ void MyQTAppl::applWebInfo() const { openPage(nuvik::urlForAppl()); }
 
 void MyQTAppl::applGameInfo() const { openPage(nuvik::urlForGameInfo()); }
 
-void MyQTAppl::forAndroid() const { openPage(nuvik::ANDROID_PAGE); }
+void MyQTAppl::forAndroid() const { nuvik::openWeb(m_addresses.android); }
 
 void MyQTAppl::onDecode(std::wstring& text) const {
     replace(text, L"$totalGames", std::to_wstring(BaseGame::m_totalGames), 100);

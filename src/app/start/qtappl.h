@@ -1,6 +1,7 @@
 // The program as the library and the games know it, with Qt's message boxes, screens and folders.
 #pragma once
 #include "app/start/runningcopy.h"
+#include "app/start/webaddresses.h"
 #include "base/applbase.h"
 #include "base/logger.h"
 
@@ -48,6 +49,7 @@ public:
     void applWebInfo() const;
     void applGameInfo() const;
     void forAndroid() const;
+    WebAddresses m_addresses;
 
     // The files of this copy of the program. m_crashed: a copy has died and left a game in "mv.txt"; until
     // the person has answered whether it shall come back, nothing moves and nothing is written.

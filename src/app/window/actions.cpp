@@ -2,6 +2,7 @@
 
 #include "app/dialogs/about.h"
 #include "app/dialogs/players.h"
+#include "app/start/qtappl.h"
 #include "app/window/helpcommands.h"
 #include "app/window/mainwindow.h"
 
@@ -10,6 +11,11 @@ namespace {
 template<class Window>
 void opens(MainWindow& main) {
     main.windows().get<Window>().start();
+}
+
+template<auto page>
+void visits(MainWindow&) {
+    (mylb::MyQTAppl::m_pMyQtAppl->*page)();
 }
 
 } // namespace
@@ -80,6 +86,28 @@ std::vector<ActionRow> const& actionRows() {
 
         // --- help and the web
         {control_HELP, "&Help", "help", K::HelpContents, "Help", showGameHelp},
+        {control_PRODUCT_INFO, "&Product Info", "question", {}, "Productt Information", showProductInfo},
+        {control_GAME_SITE,
+         "&Game Web Site",
+         "web-browser",
+         {},
+         "Game information on the web",
+         visits<&mylb::MyQTAppl::applGameInfo>},
+        {control_WIKIPEDIA, "Wikipedia", "wikipedia", {}, nullptr, showArticle},
+        {control_WEB_SEARCH, "Google Search", "google", {}, nullptr, searchTheWeb},
+        {control_APPLICATION_SITE,
+         "&Application Web Site",
+         "nuvik",
+         {},
+         "Visit the application web site",
+         visits<&mylb::MyQTAppl::applWebInfo>},
+        {control_ANDROID,
+         "&Nuvik for android",
+         "android",
+         {},
+         "Get Nuvik for android",
+         visits<&mylb::MyQTAppl::forAndroid>},
+        {control_CHECK_VERSION, "&Check for Updates", "update_me", {}, "Check for Updates", checkVersion},
         {control_ABOUT, "&About", "nuvik", {}, "About", opens<myabout>, QAction::AboutRole},
     };
     return rows;

@@ -1,7 +1,22 @@
 #include "app/window/controls.h"
 
+#include "app/start/qtappl.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
+
+bool hasAddress(Control control) {
+    mylb::MyQTAppl const* const program = mylb::MyQTAppl::m_pMyQtAppl;
+    if (!program) return true;
+    switch (control) {
+    case control_APPLICATION_SITE: return !program->m_webHome.empty();
+    case control_GAME_SITE: return !program->m_webSite.empty();
+    case control_ANDROID: return !program->m_addresses.android.isEmpty();
+    case control_CHECK_VERSION: return !program->m_addresses.versionFile.isEmpty();
+    case control_WIKIPEDIA: return !program->m_addresses.encyclopedia.isEmpty();
+    case control_WEB_SEARCH: return !program->m_addresses.search.isEmpty();
+    default: return true;
+    }
+}
 
 WindowState lookAt(XBase const& base, ViewSettings const& view) {
     BaseGame const& game = *base.m_pGame;
@@ -20,6 +35,7 @@ WindowState lookAt(XBase const& base, ViewSettings const& view) {
         .hasMoveList = game.m_hasMoveList,
         .startOnlyNavigation = game.m_startOnlyNavigation,
         .hasHands = game.m_dropsFromHand,
+        .hasArticle = !game.m_articleName.empty(),
         .allowPass = game.m_allowPass,
         .computerPlays = game.m_computerMayMove,
         .twoComputers = !base.m_pBoard->isManPlaying(),
@@ -71,6 +87,9 @@ ControlStates controlStates(WindowState const& s) {
     ControlStates all;
     auto const show = [&](bool on, auto... controls) { ((all[controls].visible = on), ...); };
     auto const enable = [&](bool on, auto... controls) { ((all[controls].enabled = on), ...); };
+
+    for (int i = 0; i < controls_TOTAL; ++i) all[i].visible = hasAddress(Control(i));
+    all[control_WIKIPEDIA].visible &= s.hasArticle;
 
     show(!s.puzzle || s.ownAdvice, control_ADVISE);
     show(!s.puzzle, control_EXPLAIN);

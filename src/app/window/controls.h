@@ -88,11 +88,14 @@ struct WindowState {
 
     bool puzzle = false, ownAdvice = false, canGiveUp = false, hasGameMenu = false;
     bool hasMoveList = true, startOnlyNavigation = false;
-    bool hasHands = false;
+    bool hasHands = false, hasArticle = false;
     bool allowPass = false, computerPlays = true, twoComputers = false;
     bool lacksEngine = false; // only an outside engine plays the game, and there is none
     int moveNumber = 0, startMoveNumber = 0, historyLength = 0;
 };
+
+// False for a command that would lead to the web, but has no address to go to.
+bool hasAddress(Control);
 
 WindowState lookAt(XBase const&, ViewSettings const&);
 

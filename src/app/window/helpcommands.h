@@ -1,4 +1,4 @@
-// The commands that open the help.
+// The commands that open the help, and those that lead to the web.
 #pragma once
 
 class MainWindow;
@@ -7,3 +7,7 @@ class QString;
 void showGameHelp(MainWindow&);
 void showProductInfo(MainWindow&);
 void showHelp(MainWindow&, QString const& address); // the window's title stays
+
+void showArticle(MainWindow&); // of the encyclopedia, about the game
+void searchTheWeb(MainWindow&);
+void checkVersion(MainWindow&);

@@ -16,6 +16,7 @@
 #include "app/widgets/shogidrops.h"
 #include "app/widgets/tableviewdelegate.h"
 #include "app/window/actions.h"
+#include "app/window/helpcommands.h"
 #include "app/window/movegrid.h"
 #include "app/window/playersbox.h"
 #include "app/window/settingsbox.h"
@@ -23,7 +24,6 @@
 
 #include <QApplication>
 #include <QCloseEvent>
-#include <QDesktopServices>
 #include <QHBoxLayout>
 #include <QHeaderView>
 #include <QLabel>
@@ -33,7 +33,6 @@
 #include <QTime>
 #include <QTimer>
 #include <QToolBar>
-#include <QUrl>
 #include <chrono>
 
 using namespace std::chrono_literals;
@@ -89,12 +88,12 @@ MainWindow::MainWindow(MyQNuvik& base)
     });
 
     connect(m_pBoard, &WidgetBoard::webInfoWanted, [] { mylb::MyQTAppl::m_pMyQtAppl->applWebInfo(); });
-    connect(m_pBoard, &WidgetBoard::gameInfoWanted,
-            [] { QDesktopServices::openUrl(QUrl(text(nuvik::urlForGameInfo()))); });
+    connect(m_pBoard, &WidgetBoard::gameInfoWanted, [] { mylb::MyQTAppl::m_pMyQtAppl->applGameInfo(); });
 
     readSettings();
     collectSettings();
     m_mainSettings.markAsKnown();
+    m_base.m_showHelp = [this] { showGameHelp(*this); };
     m_base.m_askForPiece = [this] { askForPromotion(); };
     mylb::MyQTAppl::m_pMyQtAppl->m_showNote = std::bind_front(&MainWindow::showNote, this);
     if (!Keeper::isOnHold()) onSecond();
@@ -102,7 +101,7 @@ MainWindow::MainWindow(MyQNuvik& base)
 }
 
 MainWindow::~MainWindow() {
-    m_base.m_askForPiece = [] {};
+    m_base.m_askForPiece = m_base.m_showHelp = [] {};
     mylb::MyQTAppl::m_pMyQtAppl->m_showNote = nullptr;
 }
 

@@ -4,11 +4,14 @@
 #include "app/dialogs/sokobanmanager.h"
 #include "app/dialogs/sudokudialogs.h"
 #include "app/pickers/setuppicker.h"
+#include "app/start/openweb.h"
 #include "app/start/qtappl.h"
 #include "app/window/mainwindow.h"
 #include "base/text.h"
 #include "core/play/xbase.h"
+
 #include "games/sudoku/sudoku.h"
+#include <QUrl>
 
 void QTXEnv::onNewGame(BaseGame*) {
     if (m_pWindow) m_pWindow->onNewGame();
@@ -75,7 +78,7 @@ void QTXEnv::repaintShogiDrops() {
 
 void QTXEnv::message(std::wstring const& text) { mylb::MyQTAppl::m_pMyQtAppl->message(text); }
 
-bool QTXEnv::onCommand(std::wstring const& command, std::wstring const&) {
+bool QTXEnv::onCommand(std::wstring const& command, std::wstring const& argument) {
     if (!m_pWindow) return false;
     if (mylb::cmpi(command, L"menu") == 0)
         m_pWindow->runMenu();
@@ -83,6 +86,8 @@ bool QTXEnv::onCommand(std::wstring const& command, std::wstring const&) {
         m_pWindow->cancel();
     else if (mylb::cmpi(command, L"fics") == 0)
         m_pWindow->runChessInternetServer();
+    else if (command == L"web" && !argument.empty())
+        nuvik::openWeb(QUrl::fromUserInput(QString::fromStdWString(argument)));
     else
         return false;
     return true;

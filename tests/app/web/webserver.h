@@ -1,0 +1,39 @@
+// A web server on the loopback address that answers when and what a test tells it to.
+#pragma once
+#include "testserver.h"
+
+class WebServer {
+public:
+    struct Request {
+        QByteArray path; // as it was sent, with its query
+        QTcpSocket* line;
+
+        // A length that is given is what the head claims.
+        void answer(QByteArray const& body, QByteArray const& status = "200 OK", qint64 length = -1) const {
+            begin(body, status, length < 0 ? body.size() : length);
+            line->disconnectFromHost();
+        }
+        void begin(QByteArray const& part, QByteArray const& status, qint64 length) const {
+            line->write("HTTP/1.1 " + status + "\r\nConnection: close\r\nContent-Length: " +
+                        QByteArray::number(length) + "\r\n\r\n" + part);
+        }
+    };
+
+    WebServer() { REQUIRE(m_server.listen(QHostAddress::LocalHost)); }
+
+    QString address(QString const& path = {}) const {
+        return QString("http://127.0.0.1:%1").arg(m_server.serverPort()) + path;
+    }
+    bool isCalled() const { return m_server.hasPendingConnections(); }
+
+    Request next() {
+        REQUIRE(comesTrue([&] { return isCalled(); }));
+        QTcpSocket* const line = m_server.nextPendingConnection();
+        QByteArray head;
+        REQUIRE(comesTrue([&] { return (head += line->readAll()).endsWith("\r\n\r\n"); }));
+        return {head.split(' ').value(1), line};
+    }
+
+private:
+    QTcpServer m_server;
+};
