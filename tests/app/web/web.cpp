@@ -38,7 +38,7 @@ struct Web : Dialogs {
     void configure(QString const& lines) {
         QFile file(text(program.getConfigFile(program.m_iniName)));
         REQUIRE(file.open(QIODevice::WriteOnly));
-        file.write(("[application]\n" + lines).replace("SERVER", server.address()).toUtf8());
+        file.write(QString("[application]\n" + lines).replace("SERVER", server.address()).toUtf8());
         file.close();
         program.setDefaultsFolder();
         nuvik::readStartConfig(program.m_configPath);
