@@ -68,8 +68,9 @@ void HelpView::paintEvent(QPaintEvent* event) {
 
 // ----- the window
 
-MyWebBrowser::MyWebBrowser(QWidget* parent)
-    : SideWindow(parent, "webbrowser")
+// Without a parent, so that the board can come in front of it.
+MyWebBrowser::MyWebBrowser(QWidget*)
+    : SideWindow(nullptr, "webbrowser")
     , m_pView(new HelpView) {
     auto const showTitle = [this] { setWindowTitle(m_pView->documentTitle()); };
     m_pBack = addButton("back", "Back", [=, this] {

@@ -40,7 +40,7 @@ public:
     static constexpr int ZOOMS = 9; // 100 % to 300 %
     static inline int m_zoomValue = 0;
 
-    explicit MyWebBrowser(QWidget* parent);
+    explicit MyWebBrowser(QWidget* mainWindow);
 
     void start(QString const& address, QString const& title);
     void setURL(QString const& address); // it is the home page from now on
