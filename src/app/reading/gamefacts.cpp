@@ -12,8 +12,12 @@ constexpr int MOST_CHOICES = 20; // of a longer list only the ends are named
 
 QStringList boardsOf(BaseGame const& game) {
     if (game.m_dimension == 6) return {QString("%1 hexagons").arg(game.m_iTotalCells)};
+    auto const name = [](int rows, int cols) { return QString("%1\u00A0×\u00A0%2").arg(rows).arg(cols); };
+    if (game.m_lastRow >= 0) return {name(game.m_lastRow - game.m_firstRow + 1, game.m_cols)};
+    bool const isFixed = game.sizes().empty() && !game.m_isPuzzle; // a puzzle's board may be its level's
+    if (isFixed && game.m_boardKind == field_CELLS) return {name(game.m_rows, game.m_cols)};
     QStringList boards;
-    for (auto const [rows, cols] : game.sizes()) boards << QString("%1\u00A0×\u00A0%2").arg(rows).arg(cols);
+    for (auto const [rows, cols] : game.sizes()) boards << name(rows, cols);
     return boards;
 }
 
