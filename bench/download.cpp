@@ -12,7 +12,7 @@
 int main(int argc, char** argv) {
     if (argc < 3) return std::puts("bench_download ADDRESS FOLDER"), 2;
     QCoreApplication application(argc, argv);
-    DownloadFileHandler download(QUrl(argv[1]), QDir(argv[2]));
+    DownloadFileHandler download{QUrl(argv[1]), QDir(argv[2])};
     QObject::connect(&download, &DownloadFileHandler::fileDownloadFinished,
                      [] { QCoreApplication::exit(0); });
     QObject::connect(&download, &DownloadFileHandler::fileDownloadError, [](QString const& reason) {
