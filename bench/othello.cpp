@@ -6,6 +6,7 @@
 #include "measure.h"
 #include "selfplay.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <ctime>
 
@@ -25,21 +26,20 @@ static void matchWithoutEdges(Program& p, int games) {
                 score.drawn);
 }
 
-// Each position comes from a game at the usual level.
-static void timeTopLevel(Program& p) {
-    BaseGame const& game = *p.base.m_pGame;
-    int const top = game.m_levelCount - 1;
+// The slowest move of a whole game, since the end is searched deeper than the rest.
+static void timeTopLevel(Program& p, GameSettings const& settings) {
+    p.base.setGameForCode(settings.code);
     openAtRandom(p, 1, 4);
-    for (int const played : {10, 20, 30, 34, 36, 38, 40, 44}) {
-        setLevels(p, STONE_X, game.m_settings.level, game.m_settings.level);
-        while (p.engine.m_moveNumber < played && !game.m_isEnded) p.engine.computer(mtype_PERMANENT);
-        setLevels(p, STONE_X, top, top);
+    setLevels(p, STONE_X, settings.levels - 1, settings.levels - 1);
+    double slowest = 0;
+    while (!p.base.m_pGame->m_isEnded) {
         std::clock_t const start = std::clock();
-        p.engine.computer(mtype_PRE_MOVE);
-        std::printf("top level after %2d moves: %10d nodes %7.2f s of the processor\n", played,
-                    p.engine.m_nodeCount, double(std::clock() - start) / CLOCKS_PER_SEC);
-        std::fflush(stdout);
+        p.engine.computer(mtype_PERMANENT);
+        slowest = std::max(slowest, double(std::clock() - start) / CLOCKS_PER_SEC);
     }
+    std::printf("%ls: slowest move at the top level %.2f s of the processor\n",
+                p.base.m_pGame->m_displayName.c_str(), slowest);
+    std::fflush(stdout);
 }
 
 int main(int argc, char** argv) {
@@ -49,5 +49,6 @@ int main(int argc, char** argv) {
     measure("counting moves to depth 9",
             [&] { std::printf("%llu\n", (unsigned long long)countMoves(start, STONE_X, 9)); });
     matchWithoutEdges(p, argc > 1 ? std::atoi(argv[1]) : 200);
-    timeTopLevel(p);
+    for (auto const* game : {&settings::Othello, &settings::OthelloReverse, &settings::Annexation})
+        timeTopLevel(p, *game);
 }

@@ -115,8 +115,10 @@ void GBoard::drawAvailableMark() {
             drawPoint(cell, radius, g_curStyle->nonAvailableBox);
         if (cell.m_available != available_YES) continue;
         if (!(flags & (isFree ? show_FREE_TARGETS : show_OCCUPIED_TARGETS))) continue;
-        bool const showsNumber = m_pGame->m_markStyle == mark_NUMBER && cell.m_mark;
-        if (isFree && !showsNumber)
+        MarkStyle const style = m_pGame->m_markStyle;
+        bool const showsMark =
+            cell.m_mark && (style == mark_NUMBER || style == mark_ROUND); // a dot would hide it
+        if (isFree && !showsMark)
             drawPoint(cell, radius, g_curStyle->availableBox);
         else
             drawPoint(cell, ofCell(RING) / 2, ring);

@@ -30,7 +30,10 @@ void MainWindow::last() { run(msg_TO_END); }
 void MainWindow::clear() { run(msg_CLEAR); }
 void MainWindow::changePlayer() { run(msg_CHANGE_PLAYER); }
 
-void MainWindow::pass() { m_base.m_engine.doMove(mtype_PERMANENT, nullptr, nullptr); }
+void MainWindow::pass() {
+    m_base.m_engine.doMove(mtype_PERMANENT, nullptr, nullptr);
+    repaintBoard(); // no animation does it
+}
 void MainWindow::advise() { m_base.advise(); }
 void MainWindow::done() { m_base.m_pBoard->setSetupMode(setup_PLAYED); }
 

@@ -38,7 +38,7 @@ bool AtaxxBase::selectMovesFromCell(CELL* from, CELL* only, STONE side) {
     return canMove;
 }
 
-// Targets on which a new stone would grow get a disc under their dot.
+// Targets on which a new stone would grow are marked, and so get a ring in place of the dot.
 void AtaxxBase::markClones(CELL const* from) {
     for (CELL& cell : m_pBoard->cells())
         cell.m_mark =

@@ -72,12 +72,6 @@ std::wstring GoBase::turnText() const {
     return fillParts(getText(L"go_passed"), {getStoneName(otherSide(XEngine::pMe->m_sideToMove))});
 }
 
-std::wstring GoBase::getSubTitle() const {
-    std::wstring title = getSubCode() ? L"handicap " + to_wstring(getSubCode()) : L"";
-    if (m_komi) title += (title.empty() ? L"komi " : L", komi ") + komiText(getKomi());
-    return title;
-}
-
 void GoBase::moveToSetPos(std::string& out, XMoveH const& move) const {
     CELL const* const point = m_pBoard->cell(move.to);
     std::string name = point ? mylb::unicodeStringToStdString(point->toString(notation_AN_NO_I)) : "pass";
@@ -122,6 +116,7 @@ MyMenuP* Go::getGameMenu() {
     m_komiMenu.addBackAndCancel();
     m_informationMenu.addItem(msg_ESTIMATE_SCORE);
     m_informationMenu.addBackAndCancel();
+    setGameMenu();
     return &m_gameMenu;
 }
 

@@ -22,7 +22,6 @@ public:
     void onNewRectSize(int, int) override { returnToOwnChoices(); }
     std::wstring saveGameAttr() const override;
     void loadGameAttr(std::wstring const& name, std::wstring const& value) override;
-    std::wstring getSubTitle() const override;
 
     float getKomi() const { return KOMIS[m_komi]; } // of the game on the board
     int getSizeIndex() const;
