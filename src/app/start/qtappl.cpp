@@ -30,7 +30,8 @@ QWidget* frontWindow() {
 }
 
 void show(QMessageBox::Icon icon, std::wstring const& message, std::wstring const& title) {
-    QMessageBox box(icon, text(title), text(message), QMessageBox::Ok, frontWindow());
+    QMessageBox box(icon, title.empty() ? "Nuvik" : text(title), text(message), QMessageBox::Ok,
+                    frontWindow());
     box.setTextFormat(Qt::PlainText); // names from outside stand in it
     box.exec();
 }
