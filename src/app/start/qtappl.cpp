@@ -29,9 +29,10 @@ QWidget* frontWindow() {
     return nullptr;
 }
 
+QString titled(QString const& title) { return title.isEmpty() ? "Nuvik" : title; }
+
 void show(QMessageBox::Icon icon, std::wstring const& message, std::wstring const& title) {
-    QMessageBox box(icon, title.empty() ? "Nuvik" : text(title), text(message), QMessageBox::Ok,
-                    frontWindow());
+    QMessageBox box(icon, titled(text(title)), text(message), QMessageBox::Ok, frontWindow());
     box.setTextFormat(Qt::PlainText); // names from outside stand in it
     box.exec();
 }
@@ -41,7 +42,7 @@ void openPage(std::wstring const& address) { nuvik::openWeb(text(address)); }
 } // namespace
 
 bool ask(QString const& text, QString const& title, QString const& firstButton, QString const& secondButton) {
-    QMessageBox box(QMessageBox::Question, title, text, QMessageBox::NoButton, frontWindow());
+    QMessageBox box(QMessageBox::Question, titled(title), text, QMessageBox::NoButton, frontWindow());
     box.setTextFormat(Qt::PlainText);
     QPushButton* first = box.addButton(firstButton, QMessageBox::AcceptRole);
     box.addButton(secondButton, QMessageBox::RejectRole);
