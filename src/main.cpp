@@ -1,5 +1,6 @@
 // Everything that the whole program shares is built here, one after the other, and ends in the reverse order.
 #include "app/start/endrequests.h"
+#include "app/start/openweb.h"
 #include "app/start/qnuvik.h"
 #include "app/start/splash.h"
 #include "app/start/startup.h"
@@ -38,6 +39,7 @@ int main(int argc, char** argv) {
     mylb::addBaseCommands();
     loadStylesFromResource();
 
+    WebOpener webOpener;
     QTXEnv env;
     MyQNuvik nuvik;
     nuvik.m_pEnv = &env;

@@ -1,7 +1,8 @@
 // The one way to the system's browser.
 #pragma once
 
-class QUrl;
+#include <QObject>
+#include <QUrl>
 
 namespace nuvik {
 
@@ -10,3 +11,16 @@ bool isWebLink(QUrl const&); // http or https
 void openWeb(QUrl const&);
 
 } // namespace nuvik
+
+// On Linux Qt starts xdg-open and never hears that it has found no browser. While this object lives, it
+// opens the web links instead, and listens.
+class WebOpener : public QObject {
+    Q_OBJECT
+
+public:
+    WebOpener();
+    ~WebOpener() override;
+
+private slots:
+    void open(QUrl const&);
+};

@@ -2,6 +2,7 @@
 #include "app/dialogs/dialogs.h"
 #include "app/reading/webbrowser.h"
 #include "app/start/configfile.h"
+#include "app/start/openweb.h"
 #include "app/start/qtext.h"
 #include "app/web/downloader.h"
 #include "app/web/searchbox.h"
@@ -138,6 +139,17 @@ TEST_CASE_FIXTURE(Web, "a web link leaves the help where it is") {
     CHECK(opened() == "https://a.test/b");
     CHECK(view.documentTitle() == "Stack 4");
 }
+
+#ifdef Q_OS_LINUX
+TEST_CASE_FIXTURE(Web, "where no browser opens, the address is shown") {
+    WebOpener opener;
+    QByteArray const path = qgetenv("PATH");
+    qputenv("PATH", home.path().toUtf8());
+    choose("Wikipedia");
+    qputenv("PATH", path);
+    CHECK(message().ends_with("https://en.wikipedia.org/wiki/Chess"));
+}
+#endif
 
 TEST_CASE_FIXTURE(Search, "the words arrive whole, and a suggestion is searched as it is written") {
     std::string const encoded = "Tic%20%26%20Tac%20%231%20%2B%2050%25%20%E5%B0%86%E6%A3%8B";
