@@ -119,6 +119,11 @@ GAME(CanadaGiveAwayCheckers);
 GAME(Go);
 
 // ----- gomoku
+#include "games/gomoku/gomoku.h"
+GAME(Gomoku);
+GAME(Renju);
+GAME(Pente);
+GAME(KPente);
 
 // ----- halma
 

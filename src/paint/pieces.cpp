@@ -81,7 +81,7 @@ void GBoard::drawStones(int filter) {
             m_pGraphics->drawRectangle(x - side / 2, y - side / 2, side, side, g_curStyle->block);
         }
         drawStone(m_pGraphics, &cell, cell.m_shownType, stone, x, y, size, size, squeeze);
-        if (m_pGame->m_showTags || m_pGame->m_showMoveNumbers) {
+        if (m_pGame->m_showTags || (m_pGame->m_showMoveNumbers && cell.m_moveNumber)) {
             bool const isX = (stone == STONE_X || stone == STONE_X_MARKED) == m_pGame->m_ownColours;
             int const height = m_pGraphics->setTextHeight(half / 2);
             m_pGraphics->setTextColor(mylb::readableOn(mylb::meanColor(isX ? g_curStyle->x : g_curStyle->o),

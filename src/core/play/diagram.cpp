@@ -171,11 +171,16 @@ void Diagram::placeRows(wstring const& text) {
     }
 }
 
+// Counted from the centre, "d4" would be four rows down.
+static MoveNotation ownNotation(BaseGame const& game) {
+    return game.getMoveNotation() == notation_U2R2 ? notation_AN : game.getMoveNotation();
+}
+
 bool Diagram::play(wstring const& turn) {
     XBase& base = m_sandbox->base();
     auto const playStep = [&](wstring const& step) {
         return !base.m_pGame->m_isEnded &&
-               (base.doMoveFromString(step, base.m_pGame->getMoveNotation()) != move_INVALID ||
+               (base.doMoveFromString(step, ownNotation(*base.m_pGame)) != move_INVALID ||
                 base.doMoveFromString(step, notation_AN) != move_INVALID);
     };
     return std::ranges::all_of(mylb::splitByWords(turn, L"/"), playStep);
@@ -247,7 +252,7 @@ Diagram::Words Diagram::list(wchar_t const* attribute) const {
 
 // After a fault any cell will do.
 int Diagram::cell(wstring const& name) {
-    for (MoveNotation const notation : {m_sandbox->base().m_pGame->getMoveNotation(), notation_AN})
+    for (MoveNotation const notation : {ownNotation(*m_sandbox->base().m_pGame), notation_AN})
         if (int const index = board().fromString(name, notation, nullptr); index >= 0) return index;
     fail(L"no such cell: " + name);
     return 0;

@@ -66,6 +66,7 @@ int compareGMoves(void const* a, void const* b) {
 double XEngine::search(int depth) {
     m_timeUp = false;
     m_nodeCount = 0;
+    m_finishedDepth = 0;
     m_bestLine.fill({});
     m_refutations.fill({});
     resetTable();
