@@ -1,4 +1,5 @@
 // Everything that the whole program shares is built here, one after the other, and ends in the reverse order.
+#include "app/engines/enginestart.h"
 #include "app/start/endrequests.h"
 #include "app/start/openweb.h"
 #include "app/start/qnuvik.h"
@@ -9,6 +10,7 @@
 #include "base/command.h"
 #include "base/style.h"
 #include "core/search/transposition.h"
+#include "engines/download.h"
 #include "store/databasestore.h"
 
 #include <QApplication>
@@ -43,6 +45,7 @@ int main(int argc, char** argv) {
     QTXEnv env;
     MyQNuvik nuvik;
     nuvik.m_pEnv = &env;
+    nuvik::startEngines(config.enginesFolder);
     nuvik.start();
 
     MainWindow window(nuvik);
@@ -50,13 +53,16 @@ int main(int argc, char** argv) {
     env.m_windowReady = true;
     window.show();
     splash.finish(&window);
+    EngineDownload download;
     if (!news.empty())
         window.showNote(news, MainWindow::WARNING_SECONDS);
     else if (!nuvik::OpenDB())
         window.showNote(L"The database can't be opened: settings and games will not be kept",
                         MainWindow::WARNING_SECONDS);
-    else
+    else {
         window.greet();
+        if (config.enginesFolder.empty()) nuvik::downloadEngines(download, window);
+    }
     QTimer::singleShot(0, &window, [&] { // inside the event loop, which a request to end can leave
         nuvik::onEndRequest([&] { window.endAtOnce(); });
         if (program.m_crashed) window.offerLastGame();

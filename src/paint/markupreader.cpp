@@ -1,5 +1,6 @@
 #include "paint/markupreader.h"
 
+#include "base/aswritten.h"
 #include "base/color.h"
 #include "base/text.h"
 
@@ -107,7 +108,7 @@ TextPage MarkupReader::read(std::wstring const& source) {
         std::wstring_view part;
         if (text[0] == L'(' && !(part = bracketed(text, L')')).empty())
             addTag(std::wstring(part));
-        else if (text[0] == L'{' && !(part = bracketed(text, L'}')).empty())
+        else if (text[0] == L'{' && text.find(mylb::NO_TAG) != 1 && !(part = bracketed(text, L'}')).empty())
             addPicture(std::wstring(part.substr(1, part.size() - 2)));
         else
             addText(part = text.substr(0, text.find_first_of(L"({", 1)));

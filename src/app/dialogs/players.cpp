@@ -33,7 +33,7 @@ players::players(QWidget* parent)
         grid->addWidget(new QLabel(row == 1 ? tr("1st player") : tr("2nd player")), row, 0);
         Side const side = m_sides[row - 1] = {selector("cboPlayer", 1), selector("cboLevel", 2)};
         connect(side.engine, qOverload<int>(&QComboBox::currentIndexChanged), this, [this, side](int index) {
-            if (index >= 0) side.level->setEnabled(chosen(side).takesLevels);
+            if (index >= 0) offerLevels(side);
         });
     }
     grid->setRowMinimumHeight(3, fontMetrics().height() / 2);
@@ -46,14 +46,26 @@ void players::start() {
     for (Side const& side : m_sides) {
         side.engine->clear();
         for (Candidate const& candidate : m_candidates) side.engine->addItem(text(candidate.name));
-        side.level->clear();
-        for (int level = 0; level < game.levelCount(); ++level)
-            side.level->addItem(text(nuvik::getLevelTitle(game, level)));
-        side.level->setCurrentIndex(std::min(game.m_computerLevel, game.levelCount() - 1));
+        side.level->setCurrentIndex(std::min(game.m_computerLevel, side.level->count() - 1));
     }
     if (!game.m_engineNames.empty() && m_candidates.size() > 1) m_sides[STONE_O].engine->setCurrentIndex(1);
     show();
     activateWindow();
+}
+
+// An outside engine may have more of them than the built-in search.
+void players::offerLevels(Side const& side) {
+    BaseGame const& game = *XBase::me()->m_pGame;
+    bool const isOutside =
+        chosen(side).kind == player_COMPUTER2 && ExternalEngine::findByName(&game, chosen(side).name);
+    int const count = isOutside && game.m_engineLevelCount ? game.m_engineLevelCount : game.m_levelCount;
+    int const before = side.level->currentIndex();
+    side.level->clear();
+    for (int level = 0; level < count; ++level)
+        side.level->addItem(count == game.levelCount() ? text(nuvik::getLevelTitle(game, level))
+                                                       : QString::number(level + 1));
+    side.level->setCurrentIndex(std::clamp(before, 0, count - 1));
+    side.level->setEnabled(chosen(side).takesLevels);
 }
 
 void players::findCandidates() {
@@ -65,7 +77,8 @@ void players::findCandidates() {
         m_candidates.push_back({player_COMPUTER2, plugIn->m_name, plugIn->m_takesLevels});
     for (std::wstring const& name : game.m_engineNames)
         if (ExternalEngine const* const engine = ExternalEngine::findByName(&game, name))
-            m_candidates.push_back({player_COMPUTER2, name, engine->m_needsNoGameTime});
+            m_candidates.push_back(
+                {player_COMPUTER2, name, engine->m_needsNoGameTime && engine->m_takesLevels});
 }
 
 players::Candidate const& players::chosen(Side const& side) const {

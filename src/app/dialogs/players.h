@@ -32,6 +32,7 @@ private:
     };
 
     void findCandidates();
+    void offerLevels(Side const&);
     Candidate const& chosen(Side const&) const;
 
     std::vector<Candidate> m_candidates; // the rows of both selectors

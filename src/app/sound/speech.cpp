@@ -1,5 +1,6 @@
 #include "app/sound/speech.h"
 
+#include "base/aswritten.h"
 #include "base/date.h"
 #include "base/holidays.h"
 #include "core/play/xbase.h"
@@ -95,12 +96,12 @@ void Speech::writeSettings(QSettings& settings) const {
 QString nuvik::textOnly(QString markup) {
     static QRegularExpression const lineEnds(R"(\s*[\r\n]\s*)"), breaks(R"(\s*\((br|p|hr|/board)\)\s*)"),
         hidden(
-            R"(\(button\).*?\(/button\)|\{[^{}]*\}|\(board( [^()]*)?\)|\(/?(h[1-4]|title|small|center|b|i|a|link|ul|li|space)\))");
+            R"(\(button\).*?\(/button\)|\{(?!\x{200B})[^{}]*\}|\(board( [^()]*)?\)|\(/?(h[1-4]|title|small|center|b|i|a|link|ul|li|space)\))");
     markup.replace(lineEnds, " ")
         .replace(breaks, "\n")
         .remove(hidden)
         .replace("\\'", "'")
-        .remove(QChar(NO_TAG));
+        .remove(QChar(int(mylb::NO_TAG)));
     return markup.trimmed();
 }
 

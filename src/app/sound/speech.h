@@ -46,8 +46,6 @@ private:
 
 namespace nuvik {
 
-constexpr char16_t NO_TAG = u'\u200B'; // invisible; behind a bracket: no markup begins here
-
 QString textOnly(QString markup); // without tags, pictures and buttons
 std::vector<std::wstring> getGreetings(bool withDay);
 

@@ -2,6 +2,8 @@
 
 #include "app/dialogs/about.h"
 #include "app/dialogs/players.h"
+#include "app/engines/enginedialog.h"
+#include "app/engines/enginemanager.h"
 #include "app/start/qtappl.h"
 #include "app/window/helpcommands.h"
 #include "app/window/mainwindow.h"
@@ -81,6 +83,8 @@ std::vector<ActionRow> const& actionRows() {
         // --- how the computer judges
 
         // --- outside engines
+        {control_ENGINE_MANAGER, "Engine Manager", "engine", {}, nullptr, opens<MyEngineManager>},
+        {control_ADD_ENGINE, "Add external engine", "engine_add", {}, nullptr, opens<MyExternalEngine>},
 
         // --- talk
 

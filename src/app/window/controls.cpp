@@ -40,6 +40,10 @@ WindowState lookAt(XBase const& base, ViewSettings const& view) {
         .computerPlays = game.m_computerMayMove,
         .twoComputers = !base.m_pBoard->isManPlaying(),
         .lacksEngine = game.m_useExternalEngine && !game.externalEngine(),
+        .offersEngines = game.m_offersEngines,
+        .hasEngines = !game.m_engineNames.empty(),
+        .takesLevels = !game.externalEngine() || game.externalEngine()->m_takesLevels,
+        .takesMoveTime = game.isMoveTime(),
         .moveNumber = engine.m_moveNumber,
         .startMoveNumber = game.m_startMoveNumber,
         .historyLength = engine.m_historyLength,
@@ -117,9 +121,13 @@ ControlStates controlStates(WindowState const& s) {
     bool const idle = !s.busy && !s.twoComputers;
     enable(idle, control_MENU, control_OPEN, control_SAVE, control_EXPLAIN, control_PROPERTIES,
            control_COMMENT, control_EVALUATE, control_GIVE_UP, control_CLEAR, control_CHANGE_PLAYER,
-           control_DONE, control_RECENT_FILES, control_LEVEL, control_PLAYERS, control_MOVE_TIME,
-           control_GAME_TIME, control_CLEAR_SUMMARY);
+           control_DONE, control_RECENT_FILES, control_PLAYERS, control_GAME_TIME, control_CLEAR_SUMMARY);
     enable(idle && !s.puzzle, control_PLAYER_NAMES);
+    enable(idle && s.takesLevels, control_LEVEL);
+    enable(idle && s.takesMoveTime, control_MOVE_TIME);
+    show(s.hasEngines, control_ENGINE, control_ENGINE_MANAGER);
+    enable(!s.twoComputers, control_ENGINE); // choosing another ends the wait for a silent one
+    enable(s.offersEngines, control_ADD_ENGINE);
     enable(s.hasMoveList, control_SHOW_MOVES);
     enable(s.computerPlays, control_SHOW_CONTROLS);
 

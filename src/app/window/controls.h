@@ -70,6 +70,7 @@ enum Control {
     control_GAME_SETTINGS, // level, players, times and score
     control_LEVEL,
     control_PLAYERS,
+    control_ENGINE,
     control_MOVE_TIME,
     control_GAME_TIME,
     control_SUMMARY,
@@ -91,6 +92,8 @@ struct WindowState {
     bool hasHands = false, hasArticle = false;
     bool allowPass = false, computerPlays = true, twoComputers = false;
     bool lacksEngine = false; // only an outside engine plays the game, and there is none
+    bool offersEngines = true, hasEngines = true;
+    bool takesLevels = true, takesMoveTime = true; // whoever plays for the computer
     int moveNumber = 0, startMoveNumber = 0, historyLength = 0;
 };
 

@@ -40,6 +40,8 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr auto BOARD_TICK = 10ms;
+constexpr int PATIENT_SECONDS = 2; // a quicker answer needs no excuse
+constexpr int LONG_MOVE_TIME = 20;
 QString const LONG_CLICK = "Long Click";
 
 } // namespace
@@ -203,6 +205,8 @@ void MainWindow::createPanel() {
     m_pPanel->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Preferred);
     connect(m_pPlayers, &PlayersBox::nameClicked, this, &MainWindow::setPlayerName);
     connect(m_pSettings, &SettingsBox::matchWanted, m_actions[control_TWO_COMPUTERS], &QAction::trigger);
+    connect(m_pSettings, &SettingsBox::engineManagerWanted, m_actions[control_ENGINE_MANAGER],
+            &QAction::trigger);
 }
 
 void MainWindow::createMoveTable() {
@@ -302,10 +306,21 @@ void MainWindow::onSecond() {
     }
     if (m_base.m_engine.m_busy) {
         int const left = m_base.m_engine.m_moveTimeLimit - ++m_secondsBusy;
+        if (m_secondsBusy == PATIENT_SECONDS) askForPatience();
         if (left >= 0) m_pWait->setText(QString("Time: %1 sec.").arg(left));
         return refresh();
     }
     if (m_base.m_mode == mode_PLAY && !MyMenuP::isTextPage()) m_base.doComputerMoveAsNeeded();
+}
+
+void MainWindow::askForPatience() {
+    ExternalEngine const* const engine = m_base.m_engine.m_pCurrentEngine;
+    int const seconds = m_base.m_engine.m_moveTimeLimit;
+    if (!engine || seconds < LONG_MOVE_TIME || (engine->m_takesLevels && engine->m_protocol != L"winBoard"))
+        return;
+    MyEnv::pMe->note(engine->m_name + L" may think more then " + std::to_wstring(seconds) +
+                         L" sec.\nBe patient",
+                     NOTE_SECONDS);
 }
 
 // ----- the controls

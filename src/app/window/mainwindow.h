@@ -122,6 +122,7 @@ private:
 
     void onPreferences();
     void onSecond();
+    void askForPatience();
     void refreshMoves();
     QString moveText() const;
     void run(int command); // of the core

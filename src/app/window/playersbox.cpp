@@ -34,6 +34,7 @@ PlayersBox::PlayersBox(XBase& base, QWidget* parent)
         Player& player = m_players[side];
         player = {new QFrame, new ClickableLabel, new QLabel, new StoneWidget(side, nullptr)};
         player.frame->setObjectName("player");
+        player.name->setTextFormat(Qt::RichText);
         player.name->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
         player.clock->setObjectName("clock");
         player.clock->setAlignment(Qt::AlignCenter);

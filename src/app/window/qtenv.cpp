@@ -4,16 +4,19 @@
 #include "app/dialogs/sokobanmanager.h"
 #include "app/dialogs/sudokudialogs.h"
 #include "app/pickers/setuppicker.h"
+#include "app/reading/readingwindow.h"
 #include "app/start/openweb.h"
 #include "app/start/qtappl.h"
 #include "app/window/mainwindow.h"
 #include "base/text.h"
 #include "core/play/xbase.h"
-
+#include "engines/choice.h"
 #include "games/sudoku/sudoku.h"
+
 #include <QUrl>
 
 void QTXEnv::onNewGame(BaseGame*) {
+    m_engines.endThoseOutOfPlay();
     if (m_pWindow) m_pWindow->onNewGame();
 }
 
@@ -111,4 +114,26 @@ void QTXEnv::refreshControls() {
 void QTXEnv::showCalendar() {
     if (!m_pCalendar) m_pCalendar = std::make_unique<calendar>();
     m_pCalendar->show();
+}
+
+// ----- outside engines
+
+void QTXEnv::setIndexForEngine(int index) {
+    std::vector<ExternalEngine*> const choices = nuvik::engineChoices(*XBase::me()->m_pGame);
+    if (index >= 0 && index < std::ssize(choices)) nuvik::chooseEngine(choices[index]);
+}
+
+bool QTXEnv::search(ExternalEngine* engine) {
+    m_engines.search(*engine);
+    return true;
+}
+
+bool QTXEnv::command(ExternalEngine* engine, std::wstring const& command, std::wstring const&, int) {
+    return m_engines.command(engine, command);
+}
+
+void QTXEnv::about(ExternalEngine* engine) {
+    m_engines.about(*engine, [this, name = engine->m_name](std::wstring const& words) {
+        if (m_pWindow) m_pWindow->windows().get<MyTextViewer>().showFixedPitch(words, name);
+    });
 }

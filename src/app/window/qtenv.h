@@ -1,6 +1,7 @@
 // Carries every report of the core to the window.
 #pragma once
 #include "core/play/env.h"
+#include "engines/host.h"
 
 #include <QDialog>
 #include <memory>
@@ -35,7 +36,12 @@ public:
     void setIndexForGameTime() override { refreshControls(); }
     void showCalendar() override;
     void execute(std::wstring const& name) override;
+    void setIndexForEngine(int) override;
+    bool search(ExternalEngine*) override;
+    bool command(ExternalEngine*, std::wstring const& command, std::wstring const& argument, int) override;
+    void about(ExternalEngine*) override;
 
 private:
+    EngineHost m_engines;
     std::unique_ptr<QDialog> m_pCalendar;
 };

@@ -1,9 +1,12 @@
 #include "app/window/settingsbox.h"
 
 #include "app/start/qtext.h"
+#include "base/applbase.h"
 #include "core/play/xbase.h"
+#include "engines/choice.h"
 #include "store/archive.h"
 
+#include <QAbstractItemView>
 #include <QComboBox>
 #include <QFormLayout>
 #include <QLabel>
@@ -25,6 +28,14 @@ void setState(QWidget* widget, ControlState const& state) {
 void select(QComboBox* selector, int index) {
     QSignalBlocker const silent(selector);
     selector->setCurrentIndex(index);
+}
+
+void fill(QComboBox* selector, QStringList const& items) {
+    QStringList shown;
+    for (int i = 0; i < selector->count(); ++i) shown << selector->itemText(i);
+    if (items == shown) return;
+    selector->clear();
+    selector->addItems(items);
 }
 
 } // namespace
@@ -63,14 +74,32 @@ void SettingsBox::addSelectors(QVBoxLayout& layout) {
     m_pRows->addRow(tr("Players:"), m_pPlayers);
     m_pRows->addRow(tr("Time per") + ' ' + tr("Move:"), m_pMoveTime);
     m_pRows->addRow(tr("Time per") + ' ' + tr("Game:"), m_pGameTime);
+    m_pEngine = selector(7);
+    addEngineRow();
     layout.addLayout(m_pRows);
 
     auto const chosen = QOverload<int>::of(&QComboBox::activated);
     connect(m_pLevel, chosen, this, &SettingsBox::levelChosen);
+    connect(m_pEngine, chosen, this, &SettingsBox::engineChosen);
     connect(m_pPlayers, chosen, this, &SettingsBox::playersChosen);
     connect(m_pMoveTime, chosen, this, [this](int i) { timeChosen(true, nuvik::timesPerMove()[i].seconds); });
     connect(m_pGameTime, chosen, this,
             [this](int i) { timeChosen(false, nuvik::timesPerGame()[i].seconds); });
+}
+
+void SettingsBox::addEngineRow() {
+    m_pEngine->setObjectName("engine");
+    auto* const manager = new QToolButton;
+    manager->setIcon(QIcon(":/images/engine.png"));
+    manager->setToolTip(tr("Select game's engine"));
+    connect(manager, &QToolButton::clicked, this, &SettingsBox::engineManagerWanted);
+    m_pEngineRow = new QWidget;
+    auto* const row = new QHBoxLayout(m_pEngineRow);
+    row->setContentsMargins(0, 0, 0, 0);
+    row->setSpacing(2);
+    row->addWidget(m_pEngine, 1);
+    row->addWidget(manager);
+    m_pRows->addRow(tr("Engine:"), m_pEngineRow);
 }
 
 void SettingsBox::addScore(QVBoxLayout& layout) {
@@ -100,9 +129,11 @@ void SettingsBox::refresh(ControlStates const& states) {
     setState(m_pPlayers, states[control_PLAYERS]);
     setState(m_pMoveTime, states[control_MOVE_TIME]);
     setState(m_pGameTime, states[control_GAME_TIME]);
+    setState(m_pEngineRow, states[control_ENGINE]);
     setState(m_pScore, states[control_SUMMARY]);
     setState(m_pClear, states[control_CLEAR_SUMMARY]);
-    for (QComboBox* const selector : {m_pLevel, m_pPlayers, m_pMoveTime, m_pGameTime})
+    for (QWidget* const selector :
+         std::initializer_list<QWidget*>{m_pLevel, m_pPlayers, m_pMoveTime, m_pGameTime, m_pEngineRow})
         m_pRows->labelForField(selector)->setHidden(selector->isHidden());
     auto const* const choices = static_cast<QStandardItemModel*>(m_pPlayers->model());
     choices->item(TWO_COMPUTERS)->setEnabled(states[control_TWO_COMPUTERS].enabled);
@@ -110,6 +141,20 @@ void SettingsBox::refresh(ControlStates const& states) {
     refreshLevels();
     refreshTimes();
     refreshPlayers();
+    refreshEngines();
+}
+
+void SettingsBox::refreshEngines() {
+    std::vector<ExternalEngine*> const choices = nuvik::engineChoices(*m_base.m_pGame);
+    QStringList names;
+    for (ExternalEngine const* const engine : choices)
+        names << text(engine ? engine->m_name : mylb::MyApplBase::_current->m_name);
+    fill(m_pEngine, names);
+    for (int i = 0; i < names.size(); ++i)
+        m_pEngine->setItemData(i, choices[i] ? tr("External Engine") : tr("Default min-max search enigne"),
+                               Qt::ToolTipRole);
+    if (m_pEngine->view()->isVisible()) return; // the person is choosing
+    select(m_pEngine, int(std::ranges::find(choices, m_base.m_pGame->externalEngine()) - choices.begin()));
 }
 
 void SettingsBox::refreshPlayers() {
@@ -127,17 +172,11 @@ void SettingsBox::refreshLevels() {
     int const count = game.levelCount();
     QStringList levels;
     for (int i = 0; i < count; ++i) levels << text(nuvik::getLevelTitle(game, i));
-    QStringList shown;
-    for (int i = 0; i < m_pLevel->count(); ++i) shown << m_pLevel->itemText(i);
-    QSignalBlocker const silent(m_pLevel);
-    if (levels != shown) {
-        m_pLevel->clear();
-        m_pLevel->addItems(levels);
-    }
+    fill(m_pLevel, levels);
     XEngine const& engine = m_base.m_engine;
     STONE const toMove = engine.m_busy ? engine.m_computerSide : engine.m_sideToMove;
     int const level = engine.isMatch() ? m_base.m_pBoard->m_players[toMove].level : game.m_computerLevel;
-    m_pLevel->setCurrentIndex(std::min(level, count - 1));
+    select(m_pLevel, std::min(level, count - 1));
 }
 
 void SettingsBox::refreshScore() {
@@ -149,6 +188,12 @@ void SettingsBox::refreshScore() {
 void SettingsBox::levelChosen(int index) {
     if (!m_base.m_engine.m_busy) m_base.m_pGame->setLevel(index);
     refreshLevels(); // the game may have refused it
+}
+
+void SettingsBox::engineChosen(int index) {
+    MyEnv::pMe->setIndexForEngine(index);
+    refreshEngines(); // it may have been refused
+    refreshLevels();
 }
 
 void SettingsBox::timeChosen(bool perMove, int seconds) {

@@ -24,21 +24,26 @@ public:
 
 signals:
     void matchWanted();
+    void engineManagerWanted();
 
 private:
     void addSelectors(QVBoxLayout&);
+    void addEngineRow();
     void addScore(QVBoxLayout&);
     void refreshLevels();
     void refreshPlayers();
+    void refreshEngines();
     void refreshTimes();
     void timeChosen(bool perMove, int seconds);
     void playersChosen(int index);
     void levelChosen(int index);
+    void engineChosen(int index);
     void clearScore();
 
     XBase& m_base;
     QFormLayout* m_pRows;
-    QComboBox *m_pLevel, *m_pPlayers, *m_pMoveTime, *m_pGameTime;
+    QComboBox *m_pLevel, *m_pPlayers, *m_pMoveTime, *m_pGameTime, *m_pEngine;
+    QWidget* m_pEngineRow; // the selector, and the manager's button
     QWidget* m_pScore;
     std::array<QLabel*, 5> m_scores;
     QToolButton* m_pClear;

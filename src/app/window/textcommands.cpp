@@ -5,6 +5,7 @@
 #include "app/start/qnuvik.h"
 #include "app/window/mainwindow.h"
 #include "base/applbase.h"
+#include "base/aswritten.h"
 #include "base/logger.h"
 #include "base/random.h"
 
@@ -17,17 +18,6 @@ constexpr int TEXT_ZOOMS = 9; // 100 % to 300 %
 
 std::wstring oneOf(std::vector<std::wstring> const& texts) {
     return texts[mylb::getMyRandValue(texts.size())];
-}
-
-// What a person wrote is no markup: an invisible sign behind each bracket tells.
-std::wstring asWritten(std::wstring const& text) {
-    std::wstring out;
-    for (wchar_t const c : text) {
-        if (c == L'\\') out += c;
-        out += c == L'\n' ? L"(br)" : std::wstring(1, c);
-        if (c == L'(') out += nuvik::NO_TAG;
-    }
-    return out;
 }
 
 std::wstring number(double value) { return QString::number(value, 'g', 4).toStdWString(); }
@@ -90,7 +80,7 @@ void MainWindow::evaluateMove() {
                                 : game.getStoneName(move.gameValue > 0 ? move.side : otherSide(move.side)) +
                                       L" has stonger position";
     text += L"(p)Score for " + side + L": " + number(move.gameValue) + L"(br)";
-    if (!move.comment.empty()) text += L"Comment\n(p)" + asWritten(move.comment);
+    if (!move.comment.empty()) text += L"Comment\n(p)" + mylb::asWritten(move.comment);
     showText(text + L"(p){APPL}", L"Position");
 }
 

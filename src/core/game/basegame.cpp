@@ -146,6 +146,7 @@ mylb::BaseColorItem const& BaseGame::getStoneColor(STONE stone) const {
 void BaseGame::setExternalEngine(ExternalEngine* engine) {
     m_pGameEngine = nullptr;
     m_pExternalEngine = engine;
+    m_computerLevel = std::min(m_computerLevel, levelCount() - 1);
 }
 
 void BaseGame::moveToSetPos(std::string& out, XMoveH const& move) const {

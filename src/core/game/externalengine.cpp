@@ -5,6 +5,7 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/game/basegame.h"
+#include "core/game/engineprotocol.h"
 #include "core/play/env.h"
 
 #include <algorithm>
@@ -24,12 +25,16 @@ ExternalEngine* ExternalEngine::create(BaseGame& game, std::wstring const& name,
         mylb::Logger::me().println("Invalid Path: ", path);
         return nullptr;
     }
+    if (!protocol.empty() && !nuvik::isProtocol(protocol)) {
+        mylb::Logger::me().println("Invalid engine type: ", protocol);
+        return nullptr;
+    }
     auto engine = std::make_unique<ExternalEngine>();
     engine->m_pGame = &game;
     engine->m_name = name;
     engine->m_path = path;
     engine->m_url = url;
-    engine->m_protocol = protocol;
+    nuvik::setProtocol(*engine, protocol.empty() ? nuvik::protocolsFor(game).front() : protocol);
     engine->m_levelScale = levelScale;
     if (std::ranges::find(game.m_engineNames, name) == game.m_engineNames.end())
         game.m_engineNames.push_back(name);

@@ -199,14 +199,16 @@ void XBase::refreshGameMenus() {
     m_helpMenu.getItemByCode(msg_GAME_WEB)->m_visible = !nuvik::urlForGameInfo().empty();
 
     m_levelMenu.clear();
-    for (int i = 0; i < game.m_levelCount; ++i) {
-        MenuItem& item = *m_levelMenu.addItem(nuvik::getLevelName(game, i));
+    for (int i = 0; i < game.levelCount(); ++i) {
+        bool const isNamed = game.levelCount() == game.m_levelCount; // else they are an engine's depths
+        MenuItem& item =
+            *m_levelMenu.addItem(isNamed ? nuvik::getLevelName(game, i) : std::to_wstring(i + 1));
         item.m_code = item_LEVEL;
         item.m_value = i;
-        item.m_icon = L"n" + std::to_wstring(i + 1) + L".png";
+        if (isNamed) item.m_icon = L"n" + std::to_wstring(i + 1) + L".png";
     }
     m_levelMenu.addBackAndCancel();
-    m_levelMenu.m_columns = m_levelMenu.itemCount() < 6 ? 1 : 2;
+    m_levelMenu.m_columns = m_levelMenu.itemCount() < 6 ? 1 : m_levelMenu.itemCount() < 24 ? 2 : 4;
 
     m_engineMenu.clear();
     if (!game.m_useExternalEngine)

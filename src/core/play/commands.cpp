@@ -168,6 +168,8 @@ void XBase::setTime(bool perMove, int seconds) {
         if (MyEnv::pMe) MyEnv::pMe->message(L"Move time >= game time");
         return;
     }
+    ExternalEngine const* const engine = m_pGame->externalEngine();
+    if (!perMove && engine && !nuvik::isValidGameTime(*engine, game)) return;
     m_engine.m_moveTimeLimit = move;
     m_pGame->m_gameTimeLimit = m_pGame->m_isPuzzle ? 0 : game;
     if (!MyEnv::pMe) return;
@@ -181,6 +183,7 @@ void XBase::selectMenu(MENU_TYPE type) {
     if (nuvik::refusedOnServer()) return;
     MyMenuP* const menu = type == menu_GAME ? m_pGame->getGameMenu() : &m_mainMenu;
     if (!menu) return;
+    refreshGameMenus(); // the engines, and with them the levels, may be others by now
     if (type == menu_GAME) {
         m_pGame->setGameMenu();
         if (menu->m_title.empty()) menu->m_title = mylb::getMessage(msg_GAME_OPTIONS);

@@ -1,5 +1,7 @@
 // The computer's turn. Everything but the search itself happens on the window's thread.
 #include "base/logger.h"
+#include "base/text.h"
+#include "core/game/engineprotocol.h"
 #include "core/game/gameengine.h"
 #include "core/play/engine.h"
 #include "core/play/missingengine.h"
@@ -50,7 +52,7 @@ void XEngine::runComputer(MOVE_TYPE type) {
 
     game.setEV(m_pBoard->m_players[m_sideToMove].kind == player_COMPUTER1);
     game.m_statisticsNow = game.m_useMoveStatistics;
-    m_pCurrentEngine = chooseEngine();
+    m_pCurrentEngine = chooseEngine(); // stays after its move, to explain it
     if (MyEnv::pMe) MyEnv::pMe->onComputer(true);
     game.beforeComputer();
     m_searchStart = steady_clock::now();
@@ -60,9 +62,9 @@ void XEngine::runComputer(MOVE_TYPE type) {
         m_pCurrentEngine->m_moveType = type;
         m_pCurrentEngine->m_state = 0;
         if (MyEnv::pMe && MyEnv::pMe->search(m_pCurrentEngine)) return;
-        mylb::Logger::me().println(L"The engine can't be used: ", m_pCurrentEngine->m_name);
-        m_pCurrentEngine = nullptr;
-    } else if (game.m_pGameEngine) {
+        return nuvik::failEngineTurn(*m_pCurrentEngine, mylb::getText(L"engine_unusable"));
+    }
+    if (game.m_pGameEngine) {
         game.m_pGameEngine->start();
         game.m_pGameEngine->m_timeLimit = m_moveTimeLimit;
         return game.m_pGameEngine->run();
@@ -129,14 +131,21 @@ void XEngine::finishComputer() {
     m_pBoard->m_pSelectedFrom = m_pBoard->cell(best.second);
 
     int const legal = m_pGame->legalMoves(m_steps.data(), m_sideToMove);
-    bool const found =
-        m_pBoard->m_pSelectedTo || (m_pGame->m_allowPass && legal <= 0) || m_pGame->m_gameCode == game_GO;
-    if (found) {
+    bool const passes =
+        m_pGame->m_allowPass && (legal <= 0 || m_pCurrentEngine); // its driver has read "pass"
+    if (m_pBoard->m_pSelectedTo || passes) {
         m_applying = true;
         m_pGame->beforeMove(m_computerMoveType);
         m_computerResult = doMove(m_computerMoveType, m_pBoard->m_pSelectedTo, m_pBoard->m_pSelectedFrom);
         m_bestClass = m_pGame->m_moveClass;
         m_applying = false;
+    }
+    if (m_computerResult == move_INVALID && m_pCurrentEngine) {
+        std::wstring move;
+        m_pBoard->toString(move, notation_AN, best, L'-');
+        m_pBoard->clearSelection();
+        return nuvik::failEngineTurn(*m_pCurrentEngine,
+                                     mylb::fillParts(mylb::getText(L"engine_illegal"), {move}));
     }
     if (m_computerResult == move_INVALID)
         mylb::Logger::me().println(L"The computer found no move that the game accepts: ", best.second, L" ",
@@ -158,7 +167,6 @@ void XEngine::endComputer() {
 
 void XEngine::endBusy() {
     m_busy = false;
-    m_pCurrentEngine = nullptr;
     if (m_notify && MyEnv::pMe) MyEnv::pMe->onComputer(false);
 }
 
@@ -197,6 +205,8 @@ void XEngine::interrupt() {
         m_stopRequest = true;
         ++m_turn;
         if (m_pRunner) m_pRunner->cancel();
+        if (ExternalEngine* const engine = std::exchange(m_pCurrentEngine, nullptr); engine && MyEnv::pMe)
+            MyEnv::pMe->command(engine, nuvik::ENGINE_STOP, {}, 0);
         m_pTrace.reset();
         m_chosenType = type_STONE; // of a move that the search tried
         if (m_notify) m_pBoard->setPrompt(msg_NONE, false);
@@ -208,9 +218,11 @@ void XEngine::interrupt() {
 void XEngine::answer(int turn, XMove const& move, double value) {
     if (!m_busy || turn != m_turn) return;
     if (move.from == MOVE_RESIGNED && move.to == MOVE_RESIGNED) {
-        m_resigned = true;
-        if (m_pCurrentEngine) m_pCurrentEngine->m_state = 5;
+        if (ExternalEngine* const engine = std::exchange(m_pCurrentEngine, nullptr)) engine->m_state = 5;
         endComputer();
+        if (m_computerMoveType == mtype_PRE_MOVE) // only the person gives the person's game up
+            return m_pBoard->setPrompt(mylb::getText(L"engine_advises_resigning"), false, 0, L"computer.png");
+        m_resigned = true;
         return onEnd(move_LOSE, m_sideToMove);
     }
     m_bestLine[ROOT_LEVEL] = {move.to, move.from, 0, move.type, value};

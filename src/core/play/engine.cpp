@@ -84,6 +84,7 @@ void XEngine::begin(bool reset) {
     BaseGame& game = *m_pGame;
     XBase::me()->setMode(mode_PLAY);
     m_nodeCount = 0;
+    m_pCurrentEngine = nullptr;
     m_bookAllowed = true;
     m_computerToMove = false;
     m_chosenType = type_STONE;

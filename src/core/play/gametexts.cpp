@@ -1,5 +1,6 @@
 // Small texts about the game on the board: macros of pages, names of levels and times.
 #include "base/applbase.h"
+#include "base/aswritten.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/play/endreason.h"
@@ -84,7 +85,7 @@ std::wstring XBase::decode(std::wstring text) const {
     if (text.find(L'[') == text.npos) return text;
     mylb::MyApplBase const& appl = *mylb::MyApplBase::_current;
     std::pair<wchar_t const*, std::wstring> const values[] = {
-        {L"[status]", m_engine.m_endText},
+        {L"[status]", mylb::asWritten(m_engine.m_endText)},
         {L"[end_message]", nuvik::whyEnded(m_engine)},
         {L"[title]", appl.m_name},
         {L"[author]", appl.m_author},

@@ -1,7 +1,9 @@
 #include "core/play/missingengine.h"
 
+#include "base/logger.h"
 #include "base/text.h"
 #include "core/game/basegame.h"
+#include "core/play/engine.h"
 #include "core/play/env.h"
 
 bool nuvik::refusedWithoutEngine(BaseGame const& game) {
@@ -9,4 +11,22 @@ bool nuvik::refusedWithoutEngine(BaseGame const& game) {
     if (MyEnv::pMe)
         MyEnv::pMe->message(mylb::fillParts(mylb::getText(L"engine_needed"), {game.m_displayName}));
     return true;
+}
+
+bool nuvik::isValidGameTime(ExternalEngine const& engine, int64_t seconds) {
+    if (engine.m_needsNoGameTime || seconds > 0) return true;
+    if (MyEnv::pMe) MyEnv::pMe->message(L"The engine required limited game time");
+    return false;
+}
+
+void nuvik::dropEngineTurn() {
+    XEngine::pMe->interrupt();
+    XEngine::pMe->endMatch();
+}
+
+void nuvik::failEngineTurn(ExternalEngine const& engine, std::wstring const& whatItDid) {
+    std::wstring const text = mylb::fillParts(mylb::getText(L"engine_failed"), {engine.m_name, whatItDid});
+    mylb::Logger::me().println(engine.m_name, L" ", whatItDid);
+    dropEngineTurn();
+    if (MyEnv::pMe) MyEnv::pMe->message(text);
 }

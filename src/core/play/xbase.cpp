@@ -4,6 +4,7 @@
 #include "base/messages.h"
 #include "base/style.h"
 #include "base/text.h"
+#include "core/game/engineprotocol.h"
 #include "core/play/netclient.h"
 #include "core/play/store.h"
 #include "core/search/transposition.h"
@@ -66,6 +67,7 @@ void XBase::start() {
 
 std::wstring XBase::onStop() {
     m_engine.interrupt();
+    if (m_pEnv) m_pEnv->command(nullptr, nuvik::ENGINE_QUIT, {}, 0);
     return GameStore::me().saveAttributes();
 }
 

@@ -1,8 +1,12 @@
 // Explains the computer's last move, as a page of marked-up text.
+#include "base/aswritten.h"
 #include "base/numbers.h"
+#include "core/game/engineprotocol.h"
 #include "core/game/gameengine.h"
 #include "core/play/engine.h"
 #include "core/play/xbase.h"
+
+#include <cmath>
 
 namespace {
 
@@ -14,11 +18,19 @@ std::wstring bestMove(GAMEMOVE const& move) {
 
 std::wstring seconds(double duration) { return L" in " + mylb::doubleToStr(duration, 2) + L" seconds"; }
 
+std::wstring scoreText(double score) {
+    double const moves = nuvik::ENGINE_MATE - std::abs(score);
+    if (moves > MAX_HISTORY) return mylb::doubleToStr(score, 2);
+    return (score > 0 ? L"mates in " : L"is mated in ") + mylb::intToText(int(moves));
+}
+
 std::wstring engineReport(ExternalEngine const& engine, double duration, GAMEMOVE const& move) {
-    std::wstring out = L"Move done by external engine " + engine.m_name + L"(br)" + engine.m_name +
-                       L" did move(br)" + seconds(duration) + L"(p)" + mylb::getMessage(msg_COMPUTER_MOVE) +
-                       L": " + bestMove(move) + L"(br)Score: " + mylb::doubleToStr(engine.m_score, 2);
-    if (!engine.m_forecast.empty()) out += L"(br)Forecast: " + engine.m_forecast;
+    std::wstring const name = mylb::asWritten(engine.m_name);
+    std::wstring out = L"Move done by external engine " + name + L"(br)" + name + L" did move(br)" +
+                       seconds(duration) + L"(p)" + mylb::getMessage(msg_COMPUTER_MOVE) + L": " +
+                       bestMove(move);
+    if (!std::isnan(engine.m_score)) out += L"(br)Score: " + scoreText(engine.m_score);
+    if (!engine.m_forecast.empty()) out += L"(br)Forecast: " + mylb::asWritten(engine.m_forecast);
     if (engine.m_depth >= 0) out += L"(br)Depth: " + mylb::intToText(engine.m_depth);
     if (engine.m_nodes > 0) out += L"(br)Nodes: " + mylb::intToText(engine.m_nodes);
     return out + L"(br)";
@@ -31,10 +43,10 @@ std::wstring XEngine::why() {
     BaseGame const& game = *m_pGame;
     std::wstring reason;
 
-    if (ExternalEngine const* const engine = game.externalEngine())
-        reason = engineReport(*engine, m_searchDuration, m_bestLine[ROOT_LEVEL]);
+    if (m_pCurrentEngine) reason = engineReport(*m_pCurrentEngine, m_searchDuration, m_bestLine[ROOT_LEVEL]);
     if (game.m_pGameEngine) game.m_pGameEngine->why(reason);
-    if (m_bookAllowed && game.m_pOpening) reason += L"Openings used: " + game.m_pOpening->name;
+    if (!m_pCurrentEngine && m_bookAllowed && game.m_pOpening)
+        reason += L"Openings used: " + game.m_pOpening->name;
 
     if (reason.empty() && m_nodeCount > 0) {
         reason = explainSearch();

@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
+#include "core/game/engineprotocol.h"
 #include "core/play/env.h"
 #include "core/play/missingengine.h"
 #include "games/settings.h"
@@ -152,5 +153,5 @@ CommandAnswer Go::onCommand(int, MenuItem* item) {
 
 void Go::estimateScore() {
     if (nuvik::refusedWithoutEngine(*this) || !MyEnv::pMe) return;
-    MyEnv::pMe->command(externalEngine(), L"ESTIMATE_SCORE", {}, 1);
+    MyEnv::pMe->command(externalEngine(), nuvik::ENGINE_ESTIMATE, {}, 1);
 }

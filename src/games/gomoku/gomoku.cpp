@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "core/play/env.h"
 #include "games/settings.h"
+#include "core/play/env.h"
 
 using namespace gomoku;
 
@@ -12,6 +13,15 @@ Gomoku::Gomoku()
     m_showMoveNumbers = true;
     offerSizesAndOpeningRules();
     offerRule(L"Overline - is victory", OVERLINE_BIT, {{msg_YES, OVERLINE_BIT}, {msg_NO, 0}});
+}
+
+void Gomoku::setExternalEngine(ExternalEngine* engine) {
+    constexpr int NOTE_SECONDS = 5;
+    GomokuBase::setExternalEngine(engine);
+    bool const isOnBoard = XEngine::pMe && XEngine::pMe->m_pGame == this; // else the settings are being loaded
+    if (!engine || !isOnBoard || (getSubCode() & OPENING_BITS) < gomoku::opening_TOURNAMENT) return;
+    chooseSubCode(getSubCode() & ~OPENING_BITS);
+    if (MyEnv::pMe) MyEnv::pMe->note(L"External Engine does not support selected opening rule", NOTE_SECONDS);
 }
 
 PenteBase::PenteBase(GameSettings const& settings, int mostCaptured, int captureGoal, Weights const& weights)

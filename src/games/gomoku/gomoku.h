@@ -7,6 +7,8 @@
 class Gomoku : public GomokuBase {
 public:
     Gomoku();
+
+    void setExternalEngine(ExternalEngine*) override;
 };
 
 // The first side begins in the centre and has fouls. The openings have names.

@@ -118,9 +118,8 @@ TEST_CASE_FIXTURE(Match, "an engine plays a side, unless it refuses the board") 
     BaseGame& game = *base.m_pGame;
     std::wstring const path = QCoreApplication::applicationFilePath().toStdWString();
     ExternalEngine& fussy = *ExternalEngine::create(game, L"Fussy", path, {}, L"uci");
-    fussy.m_needsNoGameTime = true;
     fussy.m_excludedSizes = {{game.m_rows, game.m_cols}};
-    ExternalEngine::create(game, L"Plain", path, {}, L"uci");
+    ExternalEngine::create(game, L"Plain", path, {}, L"uci")->m_needsNoGameTime = false;
 
     choose("Computer vs Computer");
     CHECK(selector("cboPlayer1").currentText() == "Nuvik");

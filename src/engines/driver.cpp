@@ -1,0 +1,87 @@
+#include "engines/driver.h"
+
+#include "base/messages.h"
+#include "base/numbers.h"
+#include "base/text.h"
+#include "core/game/basegame.h"
+
+#include <algorithm>
+#include <cctype>
+
+namespace engines {
+
+namespace {
+
+constexpr size_t LONGEST_ABOUT = 1 << 16, LONGEST_QUOTE = 100;
+
+std::string spellAsGame(BaseGame const& game, XMoveH const& move) {
+    std::string text;
+    game.moveToSetPos(text, move);
+    return text;
+}
+
+// Plain UCI counts the ranks of xiangqi from 1.
+std::string spellForUci(BaseGame const& game, XMoveH const& move) {
+    if (game.m_keyName != L"xiangqi") return spellAsGame(game, move);
+    std::string text;
+    game.BaseGame::moveToSetPos(text, move);
+    return text;
+}
+
+constexpr Protocol PROTOCOLS[] = {
+    {L"uci", makeUciDriver, spellForUci, "stop\n", "quit\n"},
+    {L"nuvikgi", makeUciDriver, spellAsGame, "stop\n", "quit\n"},
+    {L"usi", makeUsiDriver, spellAsGame, "stop\n", "quit\n"},
+    {L"ucci", makeUcciDriver, spellAsGame, "stop\n", "quit\n"},
+    {L"go", makeGoDriver, spellAsGame, "", "quit\n"},
+    {L"winBoard", makeWinBoardDriver, spellAsGame, "?\n", "quit\n"},
+    {L"bonanza", makeBonanzaDriver, spellForBonanza, "s\n", "quit\n"},
+    {L"gomokucap", makeGomokucapDriver, spellForGomokucap, "", "END\r\n", false},
+    {L"yixin", makeGomokucapDriver, spellForGomokucap, "", "END\r\n", false}};
+
+} // namespace
+
+Protocol const& protocolOf(ExternalEngine const& engine) {
+    auto const found = std::ranges::find(PROTOCOLS, engine.m_protocol, &Protocol::name);
+    return found == std::end(PROTOCOLS) ? PROTOCOLS[0] : *found;
+}
+
+void Driver::addToAbout(std::string_view line) {
+    if (m_about.size() < LONGEST_ABOUT) m_about.append(line) += '\n';
+}
+
+Driver::Step Driver::answer(std::string_view text) {
+    m_answer.text = text;
+    m_answer.resigns = isSameWord(text, "resign");
+    return DONE;
+}
+
+Driver::Step Driver::fail(wchar_t const* textKey, std::string_view enginesWords) {
+    m_answer.failure = mylb::fillParts(mylb::getText(textKey), {quoted(enginesWords)});
+    return DONE;
+}
+
+std::string_view takeWord(std::string_view& text) {
+    auto const skipBlanks = [&] { text.remove_prefix(std::min(text.find_first_not_of(" \t"), text.size())); };
+    skipBlanks();
+    std::string_view const word = text.substr(0, text.find_first_of(" \t"));
+    text.remove_prefix(word.size());
+    skipBlanks();
+    return word;
+}
+
+int toNumber(std::string_view word) { return mylb::toInt(std::wstring(word.begin(), word.end())); }
+
+bool isSameWord(std::string_view a, std::string_view b) {
+    auto const lower = [](unsigned char c) { return std::tolower(c); };
+    return std::ranges::equal(a, b, {}, lower, lower);
+}
+
+std::wstring quoted(std::string_view words) {
+    std::wstring text = mylb::stdStringToUnicodeString(words.substr(0, LONGEST_QUOTE));
+    std::ranges::replace_if(
+        text, [](wchar_t c) { return c < L' '; }, L' ');
+    return L'"' + text + (words.size() > LONGEST_QUOTE ? L"\u2026\"" : L"\"");
+}
+
+} // namespace engines

@@ -1,0 +1,101 @@
+#include "engines/request.h"
+
+#include "base/text.h"
+#include "core/play/sandbox.h"
+#include "core/play/xbase.h"
+#include "engines/driver.h"
+#include "games/go/go.h"
+#include "games/gomoku/gomokubase.h"
+
+namespace engines {
+
+namespace {
+
+BaseGame& gameOf(ExternalEngine const& engine) { return static_cast<BaseGame&>(*engine.m_pGame); }
+
+std::string spell(ExternalEngine const& engine, BaseGame const& game, XMoveH const& move) {
+    return protocolOf(engine).spell(game, move);
+}
+
+// An engine with letters of its own takes the plain form.
+std::wstring fenFor(ExternalEngine const& engine, BaseGame const& game) {
+    return engine.m_fen.fenx.empty() ? game.toFEN() : game.BaseGame::toFEN(&engine.m_fen) + L" 0 1";
+}
+
+// The board shows a later position, so the game is begun once more beside it.
+void tellFirstPosition(Request& request, ExternalEngine const& engine) {
+    BaseGame const& played = gameOf(engine);
+    Sandbox sandbox(played.m_gameCode);
+    BaseGame& game = *sandbox.base().m_pGame;
+    game.setSizes(played.m_rows, played.m_cols);
+    game.setSubCode(played.getSubCode());
+    game.m_notation = notation_AN; // a FEN that names cells names them as the moves do
+    sandbox.base().m_engine.startNewGame(played.m_boardSetup, played.m_gameSetup);
+
+    request.isSetUp = !played.m_boardSetup.empty();
+    request.firstFen = mylb::unicodeStringToStdString(fenFor(engine, game));
+    for (CELL const& cell : game.m_pBoard->cells()) {
+        if (!isSide(cell.m_stone)) continue;
+        XMoveH placed;
+        placed.to = cell.m_index;
+        placed.typeTo = cell.m_type;
+        request.firstStones.push_back({cell.m_stone, spell(engine, game, placed)});
+    }
+}
+
+} // namespace
+
+Request makeRequest(Task task, ExternalEngine const& engine) {
+    BaseGame const& game = gameOf(engine);
+    Request request;
+    request.task = task;
+    request.game = mylb::unicodeStringToStdString(game.m_keyName);
+    request.size = game.m_rows;
+    if (task == Task::greet && !engine.m_supportedSizes.empty())
+        request.size = engine.m_supportedSizes[0].row;
+    request.hashSize = engine.m_hashSize;
+    if (task == Task::greet) return request;
+
+    XEngine const& controller = *XEngine::pMe;
+    tellFirstPosition(request, engine);
+    for (XMoveH const& move : std::span(controller.m_history).first(controller.m_moveNumber))
+        request.moves.push_back({move.side, spell(engine, game, move)});
+    request.side = controller.m_sideToMove;
+    if (auto const* const go = dynamic_cast<GoBase const*>(&game)) request.komi = go->getKomi();
+    if (auto const* const five = dynamic_cast<GomokuBase const*>(&game)) {
+        gomoku::Rules const& rules = five->position().rules;
+        request.fiveRule = rules.hasFouls ? five_RENJU : rules.overlineWins ? five_OR_MORE : five_EXACTLY;
+    }
+    request.depth = (controller.levelOf(request.side) + 1) * std::max(engine.m_levelScale, 1);
+    request.seconds = std::max(controller.m_moveTimeLimit, 0);
+    return request;
+}
+
+std::vector<XMove> legalMoves(ExternalEngine const& engine) {
+    std::vector<XMove> moves(MAX_MOVES);
+    moves.resize(std::max(gameOf(engine).legalMoves(moves.data(), XEngine::pMe->m_sideToMove), 0));
+    if (gameOf(engine).m_allowPass) moves.emplace_back();
+    return moves;
+}
+
+std::optional<XMove> readMove(ExternalEngine const& engine, std::string const& text) {
+    BaseGame const& game = gameOf(engine);
+    for (XMove const& move : legalMoves(engine)) {
+        CELL const* const from = game.m_pBoard->cell(move.from);
+        XMoveH played;
+        played.from = move.from;
+        played.to = move.to;
+        played.side = XEngine::pMe->m_sideToMove;
+        played.typeFrom = from ? from->m_type : type_STONE;
+        played.typeTo = move.type == type_STONE ? played.typeFrom : move.type;
+        if (isSameWord(spell(engine, game, played), text)) return move;
+    }
+    // Some chess engines write "Nf3" and "O-O".
+    XMove move;
+    bool const isShort =
+        game.isGoodNotation(notation_CHESS) &&
+        game.m_pBoard->fromString(mylb::stdStringToUnicodeString(text), notation_CHESS, move);
+    return isShort && move.to >= 0 ? std::optional(move) : std::nullopt;
+}
+
+} // namespace engines

@@ -1,0 +1,117 @@
+// UCI, and the protocols that are UCI with other words: USI, UCCI and our own.
+#include "core/game/engineprotocol.h"
+#include "engines/driver.h"
+
+namespace engines {
+
+namespace {
+
+struct Dialect {
+    std::string greeting, newGame, position, hashOption;
+    std::string beforeTime, behindTime; // of the milliseconds for this move
+};
+
+class MyUCIEngine : public Driver {
+public:
+    explicit MyUCIEngine(Dialect dialect)
+        : m_dialect(std::move(dialect)) {}
+
+    void greet(Request const& request) override {
+        m_game = request.game;
+        m_hashSize = request.hashSize;
+        send(m_dialect.greeting);
+    }
+
+    Step readGreeting(std::string_view line) override {
+        std::string_view rest = line;
+        std::string_view const word = takeWord(rest);
+        if (word == "readyok") return DONE;
+        if (word == m_dialect.greeting + "ok") {
+            prepare();
+            return WAITING;
+        }
+        // An engine of many games has to be told which one, unless the greeting does that.
+        if (word == "option" && rest.starts_with("name UCI_Variant ") && m_dialect.greeting == "uci")
+            m_needsVariant = m_game != "chess";
+        addToAbout(word == "id" ? rest : line);
+        return WAITING;
+    }
+
+    Step ask(Request const& request) override {
+        std::string position = m_dialect.position + request.firstFen;
+        if (!request.moves.empty()) position += " moves";
+        for (SpeltMove const& move : request.moves) position += ' ' + move.text;
+        send(position);
+
+        std::string go = "go depth " + std::to_string(request.depth);
+        if (request.seconds > 0)
+            go += m_dialect.beforeTime + std::to_string(request.seconds * 1000LL) + m_dialect.behindTime;
+        send(go);
+        return WAITING;
+    }
+
+    Step readAnswer(std::string_view line) override {
+        std::string_view const word = takeWord(line);
+        if (word == "info") readInfo(line);
+        if (word == "nobestmove") return fail(L"engine_no_move");
+        if (word != "bestmove") return WAITING;
+        std::string_view const move = takeWord(line);
+        if (move.empty() || move == "(none)" || move == "0000") return fail(L"engine_no_move");
+        return move == "win" ? fail(L"engine_claims", move) : answer(move);
+    }
+
+private:
+    void prepare() {
+        if (m_hashSize > 0) send(m_dialect.hashOption + std::to_string(m_hashSize));
+        if (m_needsVariant) send("setoption name UCI_Variant value " + m_game);
+        if (!m_dialect.newGame.empty()) send(m_dialect.newGame);
+        send("isready");
+    }
+
+    void readInfo(std::string_view info) {
+        for (std::string_view key; !(key = takeWord(info)).empty() && key != "string";) {
+            if (key == "depth") m_answer.depth = toNumber(takeWord(info));
+            if (key == "nodes") m_answer.nodes = toNumber(takeWord(info));
+            if (key == "score") readScore(info);
+            if (key != "pv") continue;
+            m_answer.forecast = info;
+            return;
+        }
+    }
+
+    // "cp 35", "mate -3", "35"
+    void readScore(std::string_view& info) {
+        std::string_view const kind = takeWord(info);
+        std::string_view const number = kind == "cp" || kind == "mate" ? takeWord(info) : kind;
+        if (kind == "mate")
+            m_answer.score =
+                (number.starts_with('-') ? -nuvik::ENGINE_MATE : nuvik::ENGINE_MATE) - toNumber(number);
+        else
+            m_answer.score = toNumber(number) / 100.0;
+    }
+
+    Dialect const m_dialect;
+    std::string m_game;
+    int m_hashSize = 0;
+    bool m_needsVariant = false;
+};
+
+} // namespace
+
+std::unique_ptr<Driver> makeUciDriver() {
+    return std::make_unique<MyUCIEngine>(
+        Dialect{"uci", "ucinewgame", "position fen ", "setoption name Hash value ", " movetime ", ""});
+}
+
+std::unique_ptr<Driver> makeUsiDriver() {
+    return std::make_unique<MyUCIEngine>(Dialect{"usi", "usinewgame", "position sfen ",
+                                                 "setoption name USI_Hash value ",
+                                                 " btime 0 wtime 0 byoyomi ", ""});
+}
+
+std::unique_ptr<Driver> makeUcciDriver() {
+    return std::make_unique<MyUCIEngine>(
+        Dialect{"ucci", "", "position fen ", "setoption hashsize ", " time ", " movestogo 1"});
+}
+
+} // namespace engines

@@ -1,0 +1,99 @@
+// The WinBoard protocol, version 2.
+#include "engines/driver.h"
+
+#include <algorithm>
+#include <cctype>
+#include <map>
+
+namespace engines {
+
+namespace {
+
+constexpr int ENDLESS = 24 * 60 * 60; // seconds: without a time an engine would take one of its own
+
+class MyWinBoardEngine : public Driver {
+public:
+    void greet(Request const&) override {
+        send("xboard");
+        send("protover 2");
+    }
+
+    Step readGreeting(std::string_view line) override {
+        std::string_view features = line;
+        if (takeWord(features) == "feature")
+            while (!features.empty()) readFeature(features);
+        else
+            addToAbout(line);
+        return m_features["done"] ? DONE : WAITING;
+    }
+
+    Step ask(Request const& request) override {
+        if (request.isSetUp && !m_features["setboard"]) return fail(L"engine_no_setup");
+        send("new");
+        if (request.game != "chess") send("variant " + request.game);
+        for (char const* const line : {"force", "easy", "post"}) send(line);
+        if (request.isSetUp) send("setboard " + request.firstFen);
+        for (SpeltMove const& move : request.moves)
+            send((m_features["usermove"] ? "usermove " : "") + move.text);
+        send("sd " + std::to_string(request.depth));
+        send("st " + std::to_string(request.seconds ? request.seconds : ENDLESS));
+        m_awaitsPong = m_features["ping"];
+        if (m_awaitsPong) send("ping 1");
+        send("go");
+        return WAITING;
+    }
+
+    Step readAnswer(std::string_view line) override {
+        std::string_view rest = line;
+        std::string_view const word = takeWord(rest);
+        if (word == "Illegal" || word == "tellusererror") return fail(L"engine_refuses", line);
+        if (word == "pong") m_awaitsPong = false;
+        if (m_awaitsPong) return WAITING; // what comes before belongs to the last move
+
+        if (word == "move") return answer(takeWord(rest));
+        if (word == "resign") return answer(word);
+        if (word == "1-0" || word == "0-1" || word == "1/2-1/2")
+            return rest.find("resign") != rest.npos ? answer("resign") : fail(L"engine_claims", line);
+        if (!word.empty() && std::isdigit(static_cast<unsigned char>(word[0]))) readThinking(word, rest);
+        return WAITING;
+    }
+
+private:
+    // name=1 or name="some words"
+    void readFeature(std::string_view& features) {
+        std::string_view const name = features.substr(0, features.find('='));
+        features.remove_prefix(std::min(name.size() + 1, features.size()));
+        size_t const length = features.starts_with('"') ? features.find('"', 1) : 0;
+        std::string_view const words = length ? features.substr(1, length - 1) : "";
+        features.remove_prefix(std::min(length, features.size()));
+        std::string_view const number = takeWord(features);
+
+        if (name == "myname") addToAbout("name " + std::string(words));
+        if (auto const known = m_features.find(name); known != m_features.end())
+            known->second = number == "1";
+        if (name == "option") return; // there is no editor for them
+        send((name == "san" && number == "1" ? "rejected " : "accepted ") + std::string(name));
+    }
+
+    // Depth, score, time, nodes, line.
+    void readThinking(std::string_view depth, std::string_view rest) {
+        std::string_view const score = takeWord(rest);
+        takeWord(rest);
+        std::string_view const nodes = takeWord(rest);
+        if (rest.empty()) return;
+        m_answer.depth = toNumber(depth);
+        m_answer.score = toNumber(score) / 100.0;
+        m_answer.nodes = toNumber(nodes);
+        m_answer.forecast = rest;
+    }
+
+    std::map<std::string_view, bool> m_features{
+        {"done", false}, {"setboard", false}, {"usermove", false}, {"ping", false}};
+    bool m_awaitsPong = false;
+};
+
+} // namespace
+
+std::unique_ptr<Driver> makeWinBoardDriver() { return std::make_unique<MyWinBoardEngine>(); }
+
+} // namespace engines
