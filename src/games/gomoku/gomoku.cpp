@@ -4,7 +4,6 @@
 #include "base/text.h"
 #include "core/play/env.h"
 #include "games/settings.h"
-#include "core/play/env.h"
 
 using namespace gomoku;
 
@@ -18,7 +17,8 @@ Gomoku::Gomoku()
 void Gomoku::setExternalEngine(ExternalEngine* engine) {
     constexpr int NOTE_SECONDS = 5;
     GomokuBase::setExternalEngine(engine);
-    bool const isOnBoard = XEngine::pMe && XEngine::pMe->m_pGame == this; // else the settings are being loaded
+    bool const isOnBoard =
+        XEngine::pMe && XEngine::pMe->m_pGame == this; // else the settings are being loaded
     if (!engine || !isOnBoard || (getSubCode() & OPENING_BITS) < gomoku::opening_TOURNAMENT) return;
     chooseSubCode(getSubCode() & ~OPENING_BITS);
     if (MyEnv::pMe) MyEnv::pMe->note(L"External Engine does not support selected opening rule", NOTE_SECONDS);
