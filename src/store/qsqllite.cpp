@@ -93,7 +93,9 @@ bool QSQLLite::connectToFile(std::wstring const& path, DBRole) {
     QSqlDatabase database = QSqlDatabase::database(m_connectionName, false);
     m_opened = database.open();
     if (m_opened) return succeed();
-    fail(database.lastError().nativeErrorCode().toInt(), database.lastError().text().toStdWString());
+    QSqlError const error = database.lastError();
+    fail(error.nativeErrorCode().toInt(),
+         database.isValid() ? error.text().toStdWString() : L"SQLLite driver not available");
     logLastError(L"Connection to " + path + L" fail.");
     return false;
 }

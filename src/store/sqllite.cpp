@@ -52,6 +52,11 @@ void bind(sqlite3_stmt* statement, int index, SqlValue const& value) {
     }
 }
 
+void logFaultyStatement(std::wstring const& error) {
+    constexpr int RULE_LENGTH = 50;
+    Logger::me().log_date_time().println("Error of SQLLite: ", error).log_line(L'=', RULE_LENGTH);
+}
+
 } // namespace
 
 bool SQLLite::connectToFile(std::wstring const& path, DBRole role) {
@@ -97,6 +102,7 @@ std::unique_ptr<MyRecordset> SQLLite::execute(std::string const& sql, SqlValues 
     }
     fail(statement ? sqlite3_errcode(m_pSQLite) : SQLITE_ERROR,
          stdStringToUnicodeString(sqlite3_errmsg(m_pSQLite)));
+    if (!statement) logFaultyStatement(m_error);
     return nullptr;
 }
 

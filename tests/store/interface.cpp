@@ -1,6 +1,9 @@
 // What every implementation of the database interface does.
 #include <doctest/doctest.h>
 
+#include <QFile>
+
+#include "base/logger.h"
 #include "store/qsqllite.h"
 #include "store/sqllite.h"
 #include "testdatabase.h"
@@ -138,6 +141,20 @@ BOTH("columns are described") {
     CHECK(types == "ITTT");
     CHECK(table.fields[0].primaryKey);
     CHECK_FALSE(table.fields[1].nullable);
+}
+
+TEST_CASE("a faulty query of the direct connection is logged") {
+    Fixture<SQLLite> f;
+    Logger& log = Logger::me();
+    log.start(f.path("log.txt"));
+    log.m_on = true;
+    CHECK_FALSE(f.db.execute("select nothing_here from t"));
+    log.m_on = false;
+    log.start({});
+
+    QFile file(f.folder.filePath("log.txt"));
+    REQUIRE(file.open(QIODevice::ReadOnly));
+    CHECK(file.readAll().contains("Error of SQLLite: no such column: nothing_here\n====="));
 }
 
 TEST_CASE("a text as SQL literal") {
