@@ -1,5 +1,5 @@
 // Five in a row: processor seconds for the moves of a game that the computer plays against itself, at the
-// default level on each game's usual board, and at Gomoku's top level on the smallest.
+// default level on each game's usual board, and with "bench_gomoku top" at Gomoku's top level on the smallest.
 #include "base/text.h"
 #include "games/settings.h"
 #include "selfplay.h"
@@ -28,13 +28,14 @@ static void measure(Program& p, int level, wchar_t const* opening, int moves) {
     std::fflush(stdout);
 }
 
-int main() {
+int main(int argc, char**) {
     constexpr wchar_t const* OPENINGS[] = {L"0,U1R1,D2L2,U1", L"0,U1,D3R1,R1"};
     Program p;
     for (auto const* const row : {&settings::Gomoku, &settings::Renju, &settings::Pente, &settings::KPente}) {
         p.base.setGameForCode(row->code);
         for (wchar_t const* const opening : OPENINGS) measure(p, row->level, opening, 60);
     }
+    if (argc < 2) return 0;
     p.base.setGameForCode(settings::Gomoku.code);
     p.base.m_pGame->setSizes(11, 11);
     for (wchar_t const* const opening : OPENINGS) measure(p, settings::Gomoku.levels - 1, opening, 1);

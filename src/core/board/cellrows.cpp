@@ -10,8 +10,8 @@ namespace {
 constexpr int DIRECTION[] = {0, 2, 4, 6, 1, 3, 5, 7};
 constexpr int LINES = 4;
 
-// Looks along a direction past one free cell.
-LineStats lookAlong(CELL const& from, STONE stone, int direction) {
+// Looks along a direction past one free cell. Inlined, the counts stay in registers.
+[[gnu::always_inline]] inline LineStats lookAlong(CELL const& from, STONE stone, int direction) {
     LineStats stats;
     CELL const* cell = from.m_neighbours[direction];
     auto const passStones = [&] {

@@ -101,6 +101,7 @@ std::optional<XMove> GomokuBase::legalMove(STONE side, XMove wanted) const {
 
 MoveCode GomokuBase::onMove(MOVE_TYPE type, CELL* to, CELL* from) {
     if (type == mtype_TEMP_MOVE) return playInSearch(*to);
+    if (m_isListing) return tryInSearch(*to);
     MoveCode const code = PositionGame::onMove(type, to, from);
     if (code == move_WIN && type != mtype_PRE_MOVE && position().winningRow.empty()) {
         int const stones = position().captured[XEngine::pMe->m_sideToMove];
@@ -141,22 +142,30 @@ int GomokuBase::getListMoves(GAMEMOVE* list, STONE side) {
     int count = 0;
     for (int const cell : m_threats.candidates()) s_moves[count++] = {-1, cell};
     if (count == 0) count = position().moves(side, s_moves); // all that is near is full or a foul
-    m_isAnalysed = true;
+    m_isListing = true;
     count = admit(list, std::span(s_moves, count));
-    m_isAnalysed = false;
+    m_isListing = false;
     return count;
 }
 
-double GomokuBase::judge(STONE side, Position const& before, Position const&, XMove move) {
-    if (!m_isAnalysed) m_threats.analyse(before, side);
-    if (!m_threats.zone().has(move.to)) return 0;
-
-    CELL const& cell = m_pBoard->m_cells[move.to];
-    m_moveClass = m_threats.classOf(cell);
-    m_moveActive = followsForcingMoves(*XEngine::pMe) && m_threats.isForcing(cell);
-    double const worth = value(before, side, cell, m_weights);
-    if (!m_isAnalysed) return worth;
+MoveCode GomokuBase::tryInSearch(CELL const& to) {
+    XEngine const& engine = *XEngine::pMe;
+    m_moveValue = rate(position(), engine.m_sideToMove, to);
+    m_moveActive = followsForcingMoves(engine) && m_threats.isForcing(to);
     // The search must see an attack at its horizon, and have the plain answers to one in its beam.
-    if (m_moveClass == class_WILL_WIN) return worth + DECISIVE;
-    return m_threats.isDetour(cell) ? worth - DECISIVE : worth;
+    if (m_moveClass == class_WILL_WIN) m_moveValue += DECISIVE;
+    if (m_threats.isDetour(to)) m_moveValue -= DECISIVE;
+    return m_threats.wins(to) ? move_WIN : move_OK;
+}
+
+double GomokuBase::judge(STONE side, Position const& before, Position const&, XMove move) {
+    m_threats.analyse(before, side);
+    return rate(before, side, m_pBoard->m_cells[move.to]);
+}
+
+// The value of a stone in the analysed position; sets its class.
+double GomokuBase::rate(Position const& position, STONE side, CELL const& cell) {
+    if (!m_threats.zone().has(cell.m_index)) return 0;
+    m_moveClass = m_threats.classOf(cell);
+    return value(position, side, cell, m_weights);
 }

@@ -32,9 +32,11 @@ protected:
 private:
     void addWeights();
     MoveCode playInSearch(CELL& to);
+    MoveCode tryInSearch(CELL const& to);
+    double rate(gomoku::Position const&, STONE side, CELL const&);
 
     gomoku::Rules m_gameRules;
     gomoku::Weights m_weights;
     gomoku::Threats m_threats;
-    bool m_isAnalysed = false; // m_threats is about the position whose moves are judged
+    bool m_isListing = false; // then m_threats knows all about the moves that are tried
 };

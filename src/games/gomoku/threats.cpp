@@ -1,6 +1,7 @@
 #include "games/gomoku/threats.h"
 
 #include <cstdlib>
+#include <utility>
 
 namespace gomoku {
 
@@ -39,6 +40,7 @@ void Threats::begin(BaseBoard& board, Rules const& rules) {
     m_patterns[row_FORK_3_3].critical = !rules.captureGoal; // a capture may undo both threes
 
     if (std::ssize(m_near) == board.m_cellCount) return;
+    m_dangers.assign(board.m_cellCount, 0);
     m_near.assign(board.m_cellCount, {});
     m_inLine.assign(board.m_cellCount, {});
     for (CELL const& cell : board.cells())
@@ -78,12 +80,18 @@ void Threats::findZone(Position const& position) {
 }
 
 void Threats::findCaptures(Position const& position) {
-    for (int const cell : m_zone | position.occupied())
-        std::ranges::fill(m_pBoard->m_cells[cell].m_capturable, 0);
+    Set const stones = position.occupied();
+    for (int const cell : m_zone | stones) std::ranges::fill(m_pBoard->m_cells[cell].m_capturable, 0);
     for (int const cell : m_zone)
         for (STONE const side : {STONE_X, STONE_O})
             m_pBoard->m_cells[cell].checkCaptures(side, FEWEST_CAPTURED, position.rules.mostCaptured, true);
-    forget(); // which stones are safe depends on other lines, too
+
+    // A stone's safety is decided in one line and counts in all four.
+    for (int const index : stones) {
+        CELL const& cell = m_pBoard->m_cells[index];
+        int const danger = cell.m_capturable[cell.m_stone];
+        if (std::exchange(m_dangers[index], danger) != danger) m_analysed = m_analysed - m_inLine[index];
+    }
 }
 
 // Only where a stone has come or gone in one of the lines since the last time.

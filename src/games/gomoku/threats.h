@@ -18,9 +18,10 @@ public:
     void analyse(Position const&, STONE side);
 
     Set const& zone() const { return m_zone; } // the legal points near the stones
-    Set candidates() const;                    // those of the zone that meet the state; never none of them
+    Set candidates() const;                    // those of the zone that meet the state, or else all
     bool isLost() const;                       // the other side wins with its next stone, whatever is done
 
+    bool wins(CELL const& cell) const { return m_own.wins.has(cell.m_index); }
     MoveClass classOf(CELL const&) const;
     bool isForcing(CELL const&) const;
     bool isDetour(CELL const&) const; // an answer to a threat that leaves the threat's point free
@@ -52,6 +53,7 @@ private:
     std::vector<Set> m_near, m_inLine; // by cell: the 5 x 5 square around it; its four lines
 
     Set m_stones[2]; // of the last analysis
+    std::vector<int> m_dangers; // by cell: in how many ways its stone could be captured then
     Set m_analysed;  // cells whose rows are those of these stones
 
     STONE m_side = STONE_X;

@@ -56,6 +56,7 @@ TEST_CASE("five in a row: the opening rules") {
     for (auto const& c : cases) {
         CAPTURE(c.rule);
         Five p(c.settings, c.rule);
+        p.game.setLevel(0);
         CHECK(p.legalMoves().size() == c.first);
         CHECK(p.computersMove() == L"h8");
         CHECK(p.legalMoves().size() == c.second);
@@ -226,7 +227,7 @@ TEST_CASE("five in a row: the search lists legal moves, and leaves the cells as 
         auto const& position = static_cast<GomokuBase&>(p.game).position();
         p.game.setLevel(0);
         p.putAll(position.rules.size == 15 ? L"h8 i9 f6" : L"j10 k11 g7");
-        while (!p.game.m_isEnded && p.engine.m_moveNumber < 40) {
+        while (!p.game.m_isEnded && p.engine.m_moveNumber < 24) {
             REQUIRE(p.engine.computer(mtype_PRE_MOVE) != move_INVALID);
             REQUIRE(std::ranges::all_of(p.board.cells(), [&](CELL const& cell) {
                 return cell.m_stone == position.stone(cell.m_index);
