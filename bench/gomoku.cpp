@@ -1,5 +1,6 @@
 // Five in a row: processor seconds for the moves of a game that the computer plays against itself, at the
-// default level on each game's usual board, and with "bench_gomoku top" at Gomoku's top level on the smallest.
+// default level on each game's usual board, and with "bench_gomoku top" at Gomoku's top level on the
+// smallest.
 #include "base/text.h"
 #include "games/settings.h"
 #include "selfplay.h"

@@ -214,7 +214,10 @@ void GBoard::drawStoneInfo() {
         count(STONE_O);
         text(L" " + m_pGame->getStoneInfoText());
     } else {
-        if (std::wstring const words = m_pGame->getStoneInfoText(); !words.empty()) text(words + L"  ");
+        if (std::wstring const words = m_pGame->getStoneInfoText(); !words.empty()) {
+            text(words);
+            x += size;
+        }
         if (m_pGame->isShowStoneCount()) {
             count(STONE_X);
             x += 2 * size;

@@ -83,7 +83,7 @@ void GBoard::drawStones(int filter) {
         drawStone(m_pGraphics, &cell, cell.m_shownType, stone, x, y, size, size, squeeze);
         if (m_pGame->m_showTags || (m_pGame->m_showMoveNumbers && cell.m_moveNumber)) {
             bool const isX = (stone == STONE_X || stone == STONE_X_MARKED) == m_pGame->m_ownColours;
-            int const height = m_pGraphics->setTextHeight(half / 2);
+            int const height = m_pGraphics->setTextHeight(m_pGame->m_showTags ? half / 2 : half * 4 / 5);
             m_pGraphics->setTextColor(mylb::readableOn(mylb::meanColor(isX ? g_curStyle->x : g_curStyle->o),
                                                        isX ? g_curStyle->cellTextX : g_curStyle->cellTextO));
             drawCentred(x, y, std::to_wstring(m_pGame->m_showTags ? cell.m_tag : cell.m_moveNumber));

@@ -15,10 +15,14 @@ std::vector<int> beam(int size) {
     return {20, 15, 12, 8, 6, 6, 6, 6, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 4};
 }
 
-// Threes and captures can follow each other for very long.
-bool followsForcingMoves(XEngine const& engine) {
-    constexpr int BEYOND_FINISHED_DEPTH = 4;
-    return ROOT_LEVEL - engine.m_searchLevel < engine.m_finishedDepth + BEYOND_FINISHED_DEPTH;
+// Threats go first in the beam. Beyond the horizon they would follow each other without end, and the side to
+// move couldn't decline them: there only captures are followed, for a move of each side.
+bool isActive(XEngine const& engine, Threats const& threats, CELL const& cell) {
+    constexpr int DEPTH_STEP = 2; // from the finished depth to the running one
+    constexpr int CAPTURE_PLIES = 2;
+    int const beyondHorizon = ROOT_LEVEL - engine.m_searchLevel - engine.m_finishedDepth - DEPTH_STEP;
+    if (cell.m_captures[STONE_X] || cell.m_captures[STONE_O]) return beyondHorizon < CAPTURE_PLIES;
+    return beyondHorizon < 0 && threats.isForcing(cell);
 }
 
 // More than any rows and captures are worth.
@@ -151,7 +155,7 @@ int GomokuBase::getListMoves(GAMEMOVE* list, STONE side) {
 MoveCode GomokuBase::tryInSearch(CELL const& to) {
     XEngine const& engine = *XEngine::pMe;
     m_moveValue = rate(position(), engine.m_sideToMove, to);
-    m_moveActive = followsForcingMoves(engine) && m_threats.isForcing(to);
+    m_moveActive = isActive(engine, m_threats, to);
     // The search must see an attack at its horizon, and have the plain answers to one in its beam.
     if (m_moveClass == class_WILL_WIN) m_moveValue += DECISIVE;
     if (m_threats.isDetour(to)) m_moveValue -= DECISIVE;

@@ -178,8 +178,7 @@ MoveClass Threats::classOf(CELL const& cell) const {
 }
 
 bool Threats::isForcing(CELL const& cell) const {
-    if (mustStopWin() || cell.m_captures[STONE_X] || cell.m_captures[STONE_O]) return true;
-    if (m_state != FREE_PLAY) return false;
+    if (m_state != FREE_PLAY) return mustStopWin();
     int const threatened = cell.m_captureThreats[m_side];
     return pattern(cell, m_side).active || (threatened && threatened >= m_capturesToWin);
 }

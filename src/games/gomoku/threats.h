@@ -52,9 +52,9 @@ private:
     std::array<MoveRowPos, ROW_TYPES> m_patterns;
     std::vector<Set> m_near, m_inLine; // by cell: the 5 x 5 square around it; its four lines
 
-    Set m_stones[2]; // of the last analysis
+    Set m_stones[2];            // of the last analysis
     std::vector<int> m_dangers; // by cell: in how many ways its stone could be captured then
-    Set m_analysed;  // cells whose rows are those of these stones
+    Set m_analysed;             // cells whose rows are those of these stones
 
     STONE m_side = STONE_X;
     Set m_zone, m_fouls;

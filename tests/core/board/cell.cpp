@@ -36,7 +36,11 @@ TEST_CASE("Rows through a cell get their pattern codes") {
         {"..oxx*x....", 5, 4, true},   // one end closed
         {"..oxx*xo...", 0, 4, false},  // both closed
         {"...x.*xx...", 27, 3, true},  // a hole in it
+        {"..oxx.*xo..", 25, 2, true},  // which is all that it needs
+        {"..x.x*x.x..", 22, 3, true},  // two fours in one line
+        {"..xx.*xx...", 0, 3, false},  // would be six
         {"...xx*.....", 13, 3, true},  // open three
+        {".o.x.*x.o..", 12, 2, true},  // a broken one needs no more room
         {"...x.*x....", 12, 2, true},  {"....*......", 0, 1, false},
     };
     for (auto const& [text, code, longest, active] : rows) {

@@ -212,6 +212,15 @@ TEST_CASE("five in a row: the computer sees fours and threes") {
     }
 }
 
+TEST_CASE("five in a row: the computer wins with an open three that isn't answered") {
+    for (GameSettings const* const row : FAMILY) {
+        Five p(*row);
+        p.setUp(L"f8 g8 i8", L"g10 h10 k5");
+        for (int move = 0; move < 3; ++move) p.computersMove();
+        CHECK(p.game.m_result == result_X_WON);
+    }
+}
+
 TEST_CASE("Renju: the computer wins with a four that only a foul would stop") {
     Five p(settings::Renju);
     p.setUp(L"g8 i8 h7 h9 c3", L"d4 e5 f6", STONE_O);
