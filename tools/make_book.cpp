@@ -9,6 +9,7 @@
 //   nodes = 1500000    the most that is searched for one move
 //   near = 20          a move that is less than this behind the best may begin a branch
 //   worse = 150        a line isn't good for the side that stands so much worse at its end
+//   lost = 100000      may be left out: a line is dropped, even a stem's, if a side stands so much worse
 //   stem = Cross: 11-15,23-18      first moves, with a name or without
 #include "../bench/program.h"
 #include "base/numbers.h"
@@ -16,6 +17,7 @@
 #include "base/text.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <fstream>
 #include <map>
@@ -247,6 +249,7 @@ private:
 
     void add(Line line) {
         if (isCovered(line.moves)) return;
+        if (m_recipe.numbers.contains(L"lost") && std::abs(line.value) >= m_recipe.number(L"lost")) return;
         line.name = nameFor(line.moves);
         std::printf("%10.0f  %s\n", line.value, mylb::unicodeStringToStdString(line.name).c_str());
         std::fflush(stdout);
