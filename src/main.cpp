@@ -55,10 +55,9 @@ int main(int argc, char** argv) {
     splash.finish(&window);
     EngineDownload download;
     if (!news.empty())
-        window.showNote(news, MainWindow::WARNING_SECONDS);
+        window.showWarning(news);
     else if (!nuvik::OpenDB())
-        window.showNote(L"The database can't be opened: settings and games will not be kept",
-                        MainWindow::WARNING_SECONDS);
+        window.showWarning(L"The database can't be opened: settings and games will not be kept");
     else {
         window.greet();
         if (config.enginesFolder.empty()) nuvik::downloadEngines(download, window);

@@ -34,10 +34,23 @@ MyNote::MyNote(QWidget* window, WidgetBoard* board)
     setIndent(0);
     board->installEventFilter(this);
     connect(m_pTimer, &QTimer::timeout, this, &MyNote::onSecond);
-    connect(this, &ClickableLabel::clicked, this, [this] { start({}, 0); });
+    connect(this, &ClickableLabel::clicked, this, &MyNote::dismiss);
+}
+
+void MyNote::warn(std::wstring const& text) {
+    constexpr int WARNING_SECONDS = 15;
+    dismiss();
+    start(text, WARNING_SECONDS);
+    m_isWarning = true;
+}
+
+void MyNote::dismiss() {
+    m_isWarning = false;
+    start({}, 0);
 }
 
 void MyNote::start(std::wstring const& text, int seconds) {
+    if (m_isWarning) return;
     m_text = markup(QString::fromStdWString(text));
     m_secondsLeft = seconds;
     setVisible(!text.empty());
@@ -54,7 +67,7 @@ void MyNote::start(std::wstring const& text, int seconds) {
 }
 
 void MyNote::onSecond() {
-    if (m_secondsLeft-- <= 0) return start({}, 0);
+    if (m_secondsLeft-- <= 0) return dismiss();
     refresh();
 }
 

@@ -14,11 +14,13 @@ public:
     MyNote(QWidget* window, WidgetBoard* board);
 
     void start(std::wstring const& text, int seconds); // an empty text closes it
+    void warn(std::wstring const& text);               // stays long, and gives way only to another warning
 
 protected:
     bool eventFilter(QObject*, QEvent*) override;
 
 private:
+    void dismiss();
     void refresh();
     void fitInto(QRect const& area);
     void onSecond();
@@ -27,4 +29,5 @@ private:
     QTimer* m_pTimer;
     QString m_text;
     int m_secondsLeft = 0;
+    bool m_isWarning = false;
 };

@@ -48,7 +48,7 @@ QString const LONG_CLICK = "Long Click";
 
 MainWindow::MainWindow(MyQNuvik& base)
     : m_base(base)
-    , m_keeper(base, [this](std::wstring const& failure) { showNote(failure, WARNING_SECONDS); })
+    , m_keeper(base, [this](std::wstring const& failure) { showWarning(failure); })
     , m_pBoard(new WidgetBoard(&m_painter, this))
     , m_hands{new WidgetShogiDrops(STONE_X, m_pBoard), new WidgetShogiDrops(STONE_O, m_pBoard)}
     , m_pNote(new MyNote(this, m_pBoard))
@@ -286,6 +286,8 @@ void MainWindow::setPrompt(std::wstring const& prompt, std::wstring const& icon,
 }
 
 void MainWindow::showNote(std::wstring const& text, int seconds) { m_pNote->start(text, seconds); }
+
+void MainWindow::showWarning(std::wstring const& text) { m_pNote->warn(text); }
 
 void MainWindow::repaintBoard() {
     m_pBoard->update();

@@ -33,7 +33,7 @@ public:
     explicit MainWindow(MyQNuvik&);
     ~MainWindow() override;
 
-    static constexpr int NOTE_SECONDS = 5, WARNING_SECONDS = 15;
+    static constexpr int NOTE_SECONDS = 5;
 
     Windows& windows() { return m_windows; }
 
@@ -44,6 +44,7 @@ public:
     void onEndGame();
     void setPrompt(std::wstring const& text, std::wstring const& icon = {}, bool isRefusal = false);
     void showNote(std::wstring const& text, int seconds);
+    void showWarning(std::wstring const& text);
     void refresh();      // every control, from one look at the game
     void refreshLater(); // once, however often it is asked for
     void repaintBoard();

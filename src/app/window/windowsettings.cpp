@@ -61,8 +61,7 @@ void MainWindow::writeSettings() {
     collectSettings();
     bool const isKept = m_mainSettings.writeChanges();
     if (std::exchange(m_keepsSettings, isKept) && !isKept)
-        showNote(L"The settings can't be kept, and hold until you quit: " + settingsPath().toStdWString(),
-                 WARNING_SECONDS);
+        showWarning(L"The settings can't be kept, and hold until you quit: " + settingsPath().toStdWString());
     m_usualSettings.writeChanges();
 }
 

@@ -149,9 +149,7 @@ TEST_CASE_FIXTURE(Online, "a guest seeks, mates with Black, and has their own ga
     move(L"a2", L"a3");
     base.m_pBoard->m_players[0].kind = player_COMPUTER;
     QString const keptPath = QString::fromStdWString(program.getLogFile(L"mv.txt"));
-    QByteArray const kept = contents(keptPath);
     std::wstring const own = moves(), name = base.m_pBoard->getPlayerName(STONE_O);
-    REQUIRE(!kept.isEmpty());
     CHECK(!server.isCalled());
     window->resize(800, 600); // room for the server's panel
     QSize const size = window->size();
@@ -166,6 +164,8 @@ TEST_CASE_FIXTURE(Online, "a guest seeks, mates with Black, and has their own ga
     server.tell("Your seek has been posted with index 12.");
     server.beginGame("GuestWXYZ", "GuestABCD");
     board(START);
+    QByteArray const kept = contents(keptPath);
+    REQUIRE(kept.contains(QString::fromStdWString(own).toUtf8()));
     CHECK((base.m_mode == mode_ONLINE && base.m_pBoard->m_rowsFromTop));
     CHECK(shows(*window, "GuestWXYZ (1685)"));
     move(L"e2", L"e4"); // not the person's turn
@@ -282,6 +282,7 @@ TEST_CASE_FIXTURE(Online, "two games of the same moves are both in the archive")
 }
 
 TEST_CASE_FIXTURE(Online, "a game is observed from where it stands, and isn't stored") {
+    base.setGameForCode(game_CHESS);
     base.m_pBoard->setSetupMode(setup_EDITING);
     cell(L"a1")->clear();
     enter();
