@@ -98,8 +98,9 @@ std::wstring XBase::decode(std::wstring text) const {
         {L"[revision]", std::to_wstring(appl.m_build)},
         {L"[total_games]", std::to_wstring(BaseGame::m_totalGames)},
         {L"[game]", m_pGame ? m_pGame->m_displayName : L""},
-        {L"[x_stones]", std::to_wstring(m_pGame ? m_pGame->getStoneInfo(STONE_X) : 0)},
-        {L"[o_stones]", std::to_wstring(m_pGame ? m_pGame->getStoneInfo(STONE_O) : 0)},
+        // The pieces on the board, whatever the game counts under it.
+        {L"[x_stones]", std::to_wstring(m_pGame ? m_pGame->BaseGame::getStoneInfo(STONE_X) : 0)},
+        {L"[o_stones]", std::to_wstring(m_pGame ? m_pGame->BaseGame::getStoneInfo(STONE_O) : 0)},
         {L"[game_duration]", m_pGame ? mylb::intToText(int(m_pGame->getGameTime())) : L""},
         {L"[game_minutes]", m_pGame ? minutesAndSeconds(int(m_pGame->getGameTime())) : L""},
         {L"[time_x]", m_pGame ? mylb::intToText(int(m_pGame->m_usedTime[0])) : L""},
