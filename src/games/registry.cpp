@@ -28,6 +28,8 @@ bool enter(GameSettings const& settings) {
 #define GAME(Class) [[maybe_unused]] static bool const entered##Class = enter<Class>(settings::Class)
 
 // ----- amazons
+#include "games/amazons/amazons.h"
+GAME(Amazons);
 
 // ----- ataxx
 #include "games/ataxx/ataxx.h"
@@ -41,6 +43,8 @@ GAME(Backgammon);
 GAME(Narde);
 
 // ----- bluegray
+#include "games/bluegray/grayblue.h"
+GAME(GrayBlue);
 
 // ----- breakthrough
 #include "games/breakthrough/breakthrough.h"
@@ -49,6 +53,8 @@ GAME(Breakthrough);
 // ----- camelot
 
 // ----- cavalieri
+#include "games/cavalieri/cavalieri.h"
+GAME(Cavalieri_all_assalto);
 
 // ----- chad
 #include "games/chad/chad.h"
@@ -128,10 +134,19 @@ GAME(KPente);
 // ----- halma
 
 // ----- loa
+#include "games/loa/foa.h"
+#include "games/loa/loa.h"
+GAME(Loa);
+GAME(Foa);
 
 // ----- morris
+#include "games/morris/morris.h"
+GAME(NineMenMorris);
+GAME(TwleveMenMorris);
 
 // ----- musketeers
+#include "games/musketeers/musketeers.h"
+GAME(Musketeers);
 
 // ----- othello
 #include "games/othello/othello.h"

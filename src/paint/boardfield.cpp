@@ -23,9 +23,6 @@ constexpr Line g_millLines[] = {
 };
 constexpr int MILL_LINES_WITHOUT_DIAGONALS = 16;
 
-constexpr int g_bluePath[] = {4, 12, 21, 30, 38, 28, 37, 36, 46, 54, 55, 64, 56, 66, 57, 58, 48, 40};
-constexpr int g_grayPath[] = {76, 68, 59, 50, 42, 52, 43, 44, 34, 26, 25, 16, 24, 14, 23, 22, 32, 40};
-
 // 0 light, 1 between, 2 dark.
 int hexagonShade(CELL const& cell) { return (cell.m_layoutCol % 3 + 3) % 3; }
 
@@ -217,15 +214,26 @@ void GBoard::drawMills() {
         if (cell.m_available != available_NEVER) drawPoint(cell, radius, g_curStyle->block);
 }
 
+// A cell of a path is linked to the next one, and its group is the captain's side. White's path is hollow.
 void GBoard::drawBlueAndGray() {
-    int const penWidth = startLines();
-    for (std::span<int const> path : {std::span(g_bluePath), std::span(g_grayPath)})
-        for (size_t i = 1; i < path.size(); ++i) drawLine(path[i - 1], path[i]);
+    constexpr int CENTRE = 40;
+    constexpr mylb::BaseRGB DARK{60, 60, 60}, LIGHT{255, 255, 255};
+    int const penWidth = m_pGraphics->m_penWidth, width = std::max(ofCell(0.05), 2);
+    auto const drawPath = [&](STONE side, mylb::BaseRGB color, int pen) {
+        m_pGraphics->m_penWidth = pen;
+        m_pGraphics->setPenColor(color);
+        m_pGraphics->onPenColorChange();
+        for (CELL const& cell : m_pBoard->cells()) {
+            if (cell.m_link <= 0 || cell.m_group != side) continue;
+            drawLine(cell.m_index, cell.m_link);
+            drawPoint(cell, width + pen / 2, mylb::filled(color));
+        }
+    };
+    drawPath(STONE_O, DARK, width);
+    drawPath(STONE_X, DARK, width + 2);
+    drawPath(STONE_X, LIGHT, width);
     m_pGraphics->m_penWidth = penWidth;
-    CELL const& centre = m_pBoard->m_cells[40];
-    int const side = std::max(m_pBoard->m_layout.m_cellWidth / 10, 4);
-    m_pGraphics->drawRectangle(centre.m_x - side / 2, centre.m_y - side / 2, side, side,
-                               g_curStyle->availableMark);
+    drawPoint(m_pBoard->m_cells[CENTRE], ofCell(0.3), g_curStyle->markedStone);
 }
 
 // The lines along which pieces move are bolder than the grid. Returns the width to be put back.

@@ -219,6 +219,7 @@ void GBoard::drawStoneInfo() {
             x += size;
         }
         if (m_pGame->isShowStoneCount()) {
+            if (!m_pGame->getStoneInfoText().empty()) x += size / 2; // a stone is drawn round its middle
             count(STONE_X);
             x += 2 * size;
             count(STONE_O);

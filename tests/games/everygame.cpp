@@ -97,10 +97,15 @@ void checkTexts(Program& p, std::vector<XMove> const& legal) {
         }
 }
 
+// Men that wait to be placed are no part of a position that is set up.
+bool canBeSetUp(BaseGame const& game) {
+    return game.m_offersSetup && game.getStoneInfoText() != mylb::getText(L"in_hand");
+}
+
 // The position read from the cells allows no move that isn't legal. (It may know less: castling rights.)
 void checkReading(Program& p) {
     BaseGame& game = *p.base.m_pGame;
-    if (!game.m_offersSetup) return;
+    if (!canBeSetUp(game)) return;
     Snapshot const before(p);
     game.savePosition(ROOT_LEVEL);
     CHECK(game.isSetupModeDone());
@@ -155,7 +160,7 @@ void checkFile(Program& p) {
 
 void checkFen(Program& p) {
     BaseGame& game = *p.base.m_pGame;
-    if (!game.m_offersSetup || game.m_isEnded || p.engine.m_lastResult == move_AGAIN) return;
+    if (!canBeSetUp(game) || game.m_isEnded || p.engine.m_lastResult == move_AGAIN) return;
     Snapshot const before(p);
     std::wstring const fen = game.toFEN();
     CAPTURE(fen);

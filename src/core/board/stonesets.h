@@ -41,6 +41,17 @@ inline XMove* addMoves(XMove* list, int from, uint64_t targets) {
     return list;
 }
 
+// Lists the moves of each of the men to the cells that `targets` gives for its cell, and answers their
+// number.
+int listMoves(XMove* list, uint64_t men, auto targets) {
+    XMove* end = list;
+    while (men) {
+        int const from = nuvik::pop(men);
+        end = addMoves(end, from, targets(from));
+    }
+    return int(end - list);
+}
+
 // What clicks go through while a position with blocked cells is set up.
 constexpr STONE nextStoneOrBlock(STONE stone) {
     return stone == STONE_X         ? STONE_O

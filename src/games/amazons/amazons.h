@@ -1,0 +1,35 @@
+// Amazons as a game. Its menu can write on the cells how far they are from the side that has moved.
+#pragma once
+
+#include "core/board/stonesets.h"
+#include "core/play/positiongame.h"
+#include "games/amazons/territory.h"
+
+class Amazons : public PositionGame<AmazonsPosition> {
+public:
+    Amazons();
+
+    void onBegin(bool) override;
+    int getMaxMovesForSearch(int level) const override;
+    int pieceToGoOn() const override { return position().shooter; }
+    void onMoveEnd() override;
+    wchar_t const* stuckText() const override;
+    void afterSetupModeOn() override { clearNumbers(); }
+    STONE nextStoneInSetupMode(STONE stone) const override { return nextStoneOrBlock(stone); }
+    bool isShowStoneCount() const override { return false; }
+
+protected:
+    double judge(STONE side, AmazonsPosition const& before, AmazonsPosition const& after, XMove) override;
+    wchar_t const* setupFault(AmazonsPosition const&, STONE) const override;
+    void onNewPosition() override;
+
+private:
+    enum Numbers : int { NOTHING, OWNERSHIP, RANGE };
+
+    void clearNumbers();
+    void writeNumbers();
+
+    AmazonsWeights m_weights;
+    int m_showOwnership = NOTHING;
+    STONE m_lastMover = STONE_X;
+};

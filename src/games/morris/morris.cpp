@@ -1,0 +1,152 @@
+#include "games/morris/morris.h"
+
+#include "core/play/endreason.h"
+#include "core/play/env.h"
+#include "games/settings.h"
+
+using namespace nuvik;
+
+namespace {
+
+double share(MorrisPosition const& position, STONE side, std::span<MorrisWeights const> phases) {
+    constexpr double OPEN_PAIR = 10; // side by side, and the third point of their line is free
+    MorrisWeights const& w = phases[position.inHand[side] ? 0 : position.flies(side) ? 2 : 1];
+    uint64_t const own = position.men[side], enemy = position.men[otherSide(side)];
+    double value = w.men * position.menLeft(side);
+    for (uint64_t rest = own; rest;) {
+        uint64_t const beside = position.board->neighbours[pop(rest)];
+        value += w.freeNeighbours * std::popcount(beside & position.free()) -
+                 w.enemyNeighbours * std::popcount(beside & enemy) - w.enclosed * !(beside & ~enemy);
+    }
+    for (auto const& [line, middle] : position.board->lines) {
+        if (!(own & middle) || (own & line) == middle) continue;
+        value += (own & line) == line ? w.mills : enemy & line ? w.closedPairs : OPEN_PAIR;
+    }
+    return value;
+}
+
+bool closesMill(MorrisPosition position, STONE side, XMove move) {
+    return position.play(side, move) == move_AGAIN;
+}
+
+// The points on which the side could close a mill, were it to move.
+uint64_t threats(MorrisPosition const& position, STONE side, XMove* list) {
+    uint64_t points = 0;
+    for (XMove const move : std::span(list, position.moves(side, list)))
+        if (closesMill(position, side, move)) points |= bit(move.to);
+    return points;
+}
+
+} // namespace
+
+NineMenMorris::NineMenMorris()
+    : NineMenMorris(settings::NineMenMorris, MorrisBoard::NINE) {}
+
+TwleveMenMorris::TwleveMenMorris()
+    : NineMenMorris(settings::TwleveMenMorris, MorrisBoard::TWELVE) {}
+
+NineMenMorris::NineMenMorris(GameSettings const& settings, MorrisBoard const& lines)
+    : SkippingGame(settings)
+    , m_lines(lines) {
+    m_moveAnimation = anim_BLINK;
+    m_showsCaptures = m_showStrongerSide = true;
+    setBeam({24, 22, 20, 18, 16, 14, 12, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 4});
+    offerRule(msg_FLYING_RULE, NO_FLYING, {{msg_YES, 0}, {msg_NO, NO_FLYING}});
+
+    using W = MorrisWeights;
+    for (auto const& [name, weight] : {std::pair{L"Total stones", &W::men},
+                                       {L"Total moves", &W::freeNeighbours},
+                                       {L"Closed edges", &W::enemyNeighbours},
+                                       {L"2 pieces", &W::closedPairs},
+                                       {L"Total mills", &W::mills},
+                                       {L"Blocked cells", &W::enclosed}})
+        for (size_t phase = 0; phase < std::size(m_weights); ++phase)
+            addWeight(name + (L", Phases " + std::to_wstring(phase)), m_weights[phase].*weight);
+}
+
+void NineMenMorris::onBegin(bool) {
+    for (CELL& cell : m_pBoard->cells())
+        if (!(m_lines.points & bit(cell.m_index))) cell.m_available = available_NEVER;
+    startFrom({{}, &m_lines, !(m_subCode & NO_FLYING), {m_lines.men, m_lines.men}});
+}
+
+// A short search would put a mill off, to have it as its last word. So it begins by closing one, or by
+// blocking one, wherever it can.
+int NineMenMorris::getListMoves(GAMEMOVE* list, STONE side) {
+    constexpr int SHORT_SEARCH = 3;
+    XEngine const& engine = *XEngine::pMe;
+    if (engine.m_searchLevel < ROOT_LEVEL || engine.searchDepth() > SHORT_SEARCH || position().removalDue)
+        return SkippingGame::getListMoves(list, side);
+    uint64_t const blocks = threats(position(), otherSide(side), s_moves);
+    auto const urgency = [&](XMove move) {
+        return closesMill(position(), side, move) ? 2 : blocks >> move.to & 1;
+    };
+    std::vector<XMove> moves(s_moves, s_moves + position().moves(side, s_moves));
+    uint64_t most = 0;
+    for (XMove const move : moves) most = std::max(most, urgency(move));
+    std::erase_if(moves, [&](XMove move) { return urgency(move) < most; });
+    return admit(list, moves);
+}
+
+double NineMenMorris::judge(STONE side, MorrisPosition const&, MorrisPosition const& after, XMove) {
+    m_moveActive = after.removalDue; // a mill shows its worth only with the removal
+    return share(after, side, m_weights) - share(after, otherSide(side), m_weights);
+}
+
+wchar_t const* NineMenMorris::setupFault(MorrisPosition const& position, STONE) const {
+    if (position.occupied() & ~m_lines.points) return L"morris_off_points";
+    for (STONE const side : {STONE_X, STONE_O}) {
+        if (position.menLeft(side) < MorrisPosition::MILL) return L"morris_too_few";
+        if (position.menLeft(side) > m_lines.men) return L"setup_too_many";
+    }
+    return nullptr;
+}
+
+// ----- what the players are told
+
+std::wstring NineMenMorris::turnText() const {
+    return position().removalDue && XEngine::pMe->isOponentHuman() ? mylb::getText(L"morris_remove") : L"";
+}
+
+// The last drop's turn may go on with a removal.
+void NineMenMorris::afterPermanentMove(XMoveH const& move) {
+    XEngine const& engine = *XEngine::pMe;
+    if (position().inHand[move.side] || position().removalDue || m_isEnded) return;
+    bool const isRemoval = m_pBoard->m_cells[move.to].isFree();
+    bool const hasDropped = engine.m_history[engine.m_moveNumber - 1 - isRemoval].from < 0;
+    constexpr int SECONDS = 5;
+    if (hasDropped && m_pBoard->m_players[move.side].kind == player_MAN && MyEnv::pMe)
+        MyEnv::pMe->note(mylb::getText(L"morris_dropped"), SECONDS);
+}
+
+void NineMenMorris::onNewPosition() {
+    // A drop may go to every free point, and marks would only hide them.
+    m_availableMarkFlags = show_OCCUPIED_TARGETS | (position().inHand[STONE_O] ? 0 : show_FREE_TARGETS);
+    if (std::min(position().menLeft(STONE_X), position().menLeft(STONE_O)) < MorrisPosition::MILL)
+        XEngine::pMe->m_endReason = mylb::getText(L"morris_two_left");
+    if (!position().free() && !position().removalDue) XEngine::pMe->m_endReason = whyStuck(*this, STONE_X);
+}
+
+bool NineMenMorris::isStoneInfo() const {
+    return !m_isEnded && position().inHand[STONE_X] + position().inHand[STONE_O] > 0;
+}
+
+std::wstring NineMenMorris::getStoneInfoText() const {
+    return isStoneInfo() ? mylb::getText(L"in_hand") : L"";
+}
+
+int NineMenMorris::getStoneInfo(STONE side) const {
+    return isStoneInfo() ? position().inHand[side] : BaseGame::getStoneInfo(side);
+}
+
+// After "Yes" and "No", a page says what flying is.
+MyMenuP* NineMenMorris::getGameMenu() {
+    MyMenuP& flying = *BaseGame::getGameMenu()->m_items.front()->m_pSubmenu;
+    if (!flying.getItemByCode(msg_GENERAL_INFORMATION))
+        flying.insertItem(2, msg_GENERAL_INFORMATION)->m_text = L"morris_flying";
+    return &m_gameMenu;
+}
+
+CommandAnswer NineMenMorris::onCommand(int code, MenuItem* item) {
+    return code == msg_GENERAL_INFORMATION ? command_CLOSE : BaseGame::onCommand(code, item);
+}
