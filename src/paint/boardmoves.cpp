@@ -116,8 +116,8 @@ void GBoard::drawAvailableMark() {
         if (cell.m_available != available_YES) continue;
         if (!(flags & (isFree ? show_FREE_TARGETS : show_OCCUPIED_TARGETS))) continue;
         MarkStyle const style = m_pGame->m_markStyle;
-        bool const showsMark =
-            cell.m_mark && (style == mark_NUMBER || style == mark_ROUND); // a dot would hide it
+        bool const showsMark = (cell.m_mark || cell.m_mark2) &&
+                               (style == mark_NUMBER || style == mark_ROUND); // a dot would hide it
         if (isFree && !showsMark)
             drawPoint(cell, radius, g_curStyle->availableBox);
         else

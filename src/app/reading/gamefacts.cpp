@@ -35,7 +35,8 @@ void addOptions(std::vector<GameFact>& facts, QString const& title, MyMenuP cons
     facts.push_back({title, {}});
     for (auto const& item : menu.m_items) {
         bool const isWayOut = item->m_code == msg_BACK || item->m_code == msg_CANCEL;
-        if (isWayOut || item->m_code == item_SIZE || !item->m_visible) continue;
+        bool const opensPage = !item->m_text.empty();
+        if (isWayOut || opensPage || item->m_code == item_SIZE || !item->m_visible) continue;
         if (item->m_code == item_MAX_MOVES) facts[own].subject = "Limit of moves";
         QString const label = text(item->m_label).replace(';', ' ').simplified(); // ";" breaks its line
         if (item->m_pSubmenu)

@@ -253,6 +253,21 @@ TEST_CASE("morris tells of a removal, and of the men in hand") {
     CHECK(p.env.prompt == L"");
 }
 
+TEST_CASE("morris tells each person when the last man is dropped, after its removal") {
+    Program p;
+    struct Notes : MyEnv {
+        void note(std::wstring const& text, int) override { count += text == L"Drop phase is over"; }
+        int count = 0;
+    } notes;
+    p.begin(settings::NineMenMorris);
+    play(p, L"a1 a4 d1 d2 a7 d7 g7 g4 b2 b4 b6 d6 f6 f4 c3 d3 g1");
+    CHECK(notes.count == 0);
+    play(p, L"d3");
+    CHECK(notes.count == 1);
+    play(p, L"e5 c3-d3 e5-d5");
+    CHECK(notes.count == 2);
+}
+
 TEST_CASE("Fields of action: a lone stone's long move, and five numbers in a row") {
     FoaPosition lone;
     lone.men[STONE_X] = nuvik::bit(0);
