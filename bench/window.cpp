@@ -2,6 +2,8 @@
 // computer thinks. Then the same for the preferences and a match of two computers.
 #include "app/dialogs/players.h"
 #include "app/dialogs/preferences.h"
+#include "app/evaluation/chartwindow.h"
+#include "app/evaluation/weightseditor.h"
 #include "app/start/qnuvik.h"
 #include "app/start/startup.h"
 #include "app/window/mainwindow.h"
@@ -30,13 +32,25 @@ static double longestPauseWhile(Condition goesOn) {
     return longest;
 }
 
+static void shown(char const* name, auto work) {
+    measure(name, [&] {
+        work();
+        QApplication::processEvents();
+    });
+}
+
+static void measureEvaluation(Windows& windows) {
+    shown("open the chart", [&] { windows.get<EvaluationChart>().start(); });
+    measure("paint it", [&] { windows.get<EvaluationChart>().repaint(); });
+    windows.get<EvaluationChart>().close();
+    XBase::me()->setGameForName(L"Russian Towers");
+    QApplication::processEvents();
+    shown("open 70 weights", [&] { windows.get<MyEVGridDialog>().start(); });
+    windows.get<MyEVGridDialog>().close();
+    XBase::me()->setGameForCode(game_CHESS);
+}
+
 static void measureDialogs(MainWindow& window, XEngine& engine) {
-    auto const shown = [](char const* name, auto work) {
-        measure(name, [&] {
-            work();
-            QApplication::processEvents();
-        });
-    };
     shown("open the preferences", [&] { window.preferences(); });
     Preferences& preferences = window.windows().get<Preferences>();
     shown("apply them", [&] { preferences.findChild<QAbstractButton*>("cmdApply")->click(); });
@@ -88,6 +102,7 @@ int main(int argc, char** argv) {
     std::ranges::sort(refreshes);
     std::printf("refresh at move %d  %6.2f ms, slowest %.2f ms\n", engine.m_moveNumber,
                 refreshes[refreshes.size() / 2], refreshes.back());
+    measureEvaluation(window.windows());
 
     engine.startNewGame();
     engine.m_bookAllowed = false;

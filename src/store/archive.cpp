@@ -129,8 +129,9 @@ EndedGame::EndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER x, GA
                                     : STONE_FREE)
     , winner(x == player_MAN || o == player_MAN ? kind : win_NOBODY)
     , opening(game.m_pOpening ? game.m_pOpening->id : 0) {
-    if (game.m_useMoveStatistics) moves = firstMoves(game);
-    if (!game.m_usePositionBook || result == result_NONE) return;
+    if (result == result_NONE) return;
+    if (game.m_useMoveStatistics && game.m_boardSetup.empty()) moves = firstMoves(game);
+    if (!game.m_usePositionBook) return;
     for (int i = 0; i < XEngine::pMe->m_moveNumber; i++)
         positions.push_back(XEngine::pMe->m_history[i].board);
 }

@@ -64,17 +64,21 @@ bool saveProblem(BaseGame const& game, std::wstring const& comments, int difficu
                                  XEngine::pMe->m_historyLength});
 }
 
-void loadGameEA(BaseGame& game) {
+std::optional<int> loadGameEA(BaseGame& game) {
     OpenDB const database;
-    if (!database) return;
+    if (!database) return {};
     auto const rows = g_XDB.execute("select * from tblGameEA where game_var_id = ?", {getGameVarID(game)});
-    for (; rows && !rows->eof(); rows->moveNext()) {
+    if (!rows) return {};
+    int count = 0;
+    for (; !rows->eof(); rows->moveNext()) {
         size_t const index = rows->getIntValue(L"ea_index");
         if (index >= game.m_vecEAttributes.size()) continue;
         int const first = rows->getFieldIndex(L"value_0");
         for (int set = 0; set < TOTAL_EV_SETS; set++)
             game.m_vecEAttributes[index].values[set] = rows->getDoubleValue(first + set);
+        ++count;
     }
+    return count;
 }
 
 bool saveGameEA(BaseGame const& game) {

@@ -1,6 +1,7 @@
 // Stored by variant: how the games ended that passed through a position, problems to solve, evaluation
 // weights.
 #pragma once
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -25,7 +26,7 @@ int evaluatePosition(STONE side); // the current one, moved to by the side
 // The recorded game, to be solved from its start, where the board is left.
 bool saveProblem(BaseGame const&, std::wstring const& comments, int difficulty);
 
-void loadGameEA(BaseGame&);
+std::optional<int> loadGameEA(BaseGame&); // how many weights were stored; nothing: they can't be read
 bool saveGameEA(BaseGame const&);
 
 } // namespace nuvik

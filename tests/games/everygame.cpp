@@ -9,6 +9,7 @@
 #include <QTemporaryDir>
 #include <doctest/doctest.h>
 
+#include <cmath>
 #include <cstdlib>
 #include <map>
 #include <set>
@@ -212,6 +213,7 @@ void play(Program& p, XMove const& move, std::vector<XMove> const& legal, Hand h
     }
     REQUIRE(p.engine.m_moveNumber > before);
     CHECK(p.engine.m_history[before].to == move.to);
+    CHECK(std::isfinite(p.engine.m_history[before].gameValue));
     if (isDrop(move) || hasRivals(move, legal)) CHECK(p.engine.m_history[before].typeTo == move.type);
 }
 

@@ -5,6 +5,8 @@
 
 #include <QPainter>
 
+#include <cmath>
+
 TEST_CASE("bars reach from the axis to their values") {
     QImage picture(220, 220, QImage::Format_RGB32);
     QPainter painter(&picture);
@@ -33,6 +35,9 @@ TEST_CASE("bars reach from the axis to their values") {
     paint({0, 0, 0});
     CHECK(chart.getYDraw(0) == 110);
     for (int x = 0; x < 220; ++x) CHECK(!isBar(x, 100));
+    paint({INFINITY, NAN, -1e308, 5e307});
+    CHECK(chart.getYDraw(INFINITY) == 10);
+    CHECK(chart.getYDraw(5e307) == 60);
     chart.m_isBars = false;
     paint({1, -1});
     CHECK(picture.pixelColor(110, 110) == Qt::black);

@@ -14,7 +14,8 @@ public:
 
     void runSelectStoneDialog() override { m_askForPiece(); }
     void help() override { m_showHelp(); }
-    std::function<void()> m_askForPiece = [] {}, m_showHelp = [] {}; // the window's
+    void showEV() override { m_showWeights(); }
+    std::function<void()> m_askForPiece = [] {}, m_showHelp = [] {}, m_showWeights = [] {}; // the window's
 
 private:
     BaseBoard m_board;

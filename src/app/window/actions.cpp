@@ -4,6 +4,10 @@
 #include "app/dialogs/players.h"
 #include "app/engines/enginedialog.h"
 #include "app/engines/enginemanager.h"
+#include "app/evaluation/candidates.h"
+#include "app/evaluation/chartwindow.h"
+#include "app/evaluation/searchoptions.h"
+#include "app/evaluation/weightseditor.h"
 #include "app/start/qtappl.h"
 #include "app/window/helpcommands.h"
 #include "app/window/mainwindow.h"
@@ -81,6 +85,23 @@ std::vector<ActionRow> const& actionRows() {
         // --- stored games and openings
 
         // --- how the computer judges
+        {control_CHART, "Evaluation Chart", "chart", {}, "chart", opens<EvaluationChart>},
+        {control_CANDIDATE_MOVES, "Candidate Moves", "evaluate", {}, "Describe move", opens<EvaluateForm>},
+        {control_WEIGHTS,
+         "&Evaluation Attributes",
+         "ev",
+         {},
+         "Show Evaluation Attributes",
+         opens<MyEVGridDialog>},
+        {control_SEARCH_OPTIONS, "Search Options", "options", {}, nullptr, opens<SearchOptions>},
+        {control_SEARCH_TRACE,
+         "&Save Computers Moves",
+         "property",
+         {},
+         "Save moves in file",
+         [](W&) { nuvik::switchSearchTrace(); },
+         QAction::NoRole,
+         true},
 
         // --- outside engines
         {control_ENGINE_MANAGER, "Engine Manager", "engine", {}, nullptr, opens<MyEngineManager>},
@@ -131,7 +152,8 @@ std::vector<MenuRow> const& menuRows() {
         {"&Openings", {control_SAVE_OPENING, control_BROWSE_OPENINGS}},
         {"&Tools",
          {control_SAVE_IMAGE, control_CHECK_VERSION, control_TALK, control_TWO_COMPUTERS,
-          control_CHESS_SERVERS}},
+          control_CHESS_SERVERS, SEPARATOR, control_CHART, control_CANDIDATE_MOVES, control_WEIGHTS,
+          control_SEARCH_OPTIONS, control_SEARCH_TRACE}},
         {" &Help",
          {control_HELP, control_PRODUCT_INFO, control_ABOUT, control_GAME_SITE, control_WIKIPEDIA,
           control_WEB_SEARCH, SEPARATOR, control_APPLICATION_SITE, control_ANDROID}},

@@ -64,6 +64,9 @@ static void restrictToServer(ControlStates& all, WindowState const& s) {
                                   control_ADVISE,
                                   control_EXPLAIN,
                                   control_EVALUATE,
+                                  control_CHART,
+                                  control_CANDIDATE_MOVES,
+                                  control_SEARCH_OPTIONS,
                                   control_FIRST,
                                   control_PREV,
                                   control_NEXT,
@@ -96,7 +99,8 @@ ControlStates controlStates(WindowState const& s) {
     all[control_WIKIPEDIA].visible &= s.hasArticle;
 
     show(!s.puzzle || s.ownAdvice, control_ADVISE);
-    show(!s.puzzle, control_EXPLAIN);
+    show(!s.puzzle, control_EXPLAIN, control_CHART, control_CANDIDATE_MOVES, control_WEIGHTS,
+         control_SEARCH_OPTIONS, control_SEARCH_TRACE);
     show(s.canGiveUp, control_GIVE_UP);
     show(s.hasGameMenu, control_PROPERTIES);
     show(s.allowPass, control_PASS);
@@ -123,6 +127,7 @@ ControlStates controlStates(WindowState const& s) {
            control_COMMENT, control_EVALUATE, control_GIVE_UP, control_CLEAR, control_CHANGE_PLAYER,
            control_DONE, control_RECENT_FILES, control_PLAYERS, control_GAME_TIME, control_CLEAR_SUMMARY);
     enable(idle && !s.puzzle, control_PLAYER_NAMES);
+    enable(idle, control_CANDIDATE_MOVES, control_SEARCH_OPTIONS);
     enable(idle && s.takesLevels, control_LEVEL);
     enable(idle && s.takesMoveTime, control_MOVE_TIME);
     show(s.hasEngines, control_ENGINE, control_ENGINE_MANAGER);

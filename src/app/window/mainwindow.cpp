@@ -96,6 +96,7 @@ MainWindow::MainWindow(MyQNuvik& base)
     collectSettings();
     m_mainSettings.markAsKnown();
     m_base.m_showHelp = [this] { showGameHelp(*this); };
+    m_base.m_showWeights = [this] { m_actions[control_WEIGHTS]->trigger(); };
     m_base.m_askForPiece = [this] { askForPromotion(); };
     mylb::MyQTAppl::m_pMyQtAppl->m_showNote = std::bind_front(&MainWindow::showNote, this);
     if (!Keeper::isOnHold()) onSecond();
@@ -103,7 +104,7 @@ MainWindow::MainWindow(MyQNuvik& base)
 }
 
 MainWindow::~MainWindow() {
-    m_base.m_askForPiece = m_base.m_showHelp = [] {};
+    m_base.m_askForPiece = m_base.m_showHelp = m_base.m_showWeights = [] {};
     mylb::MyQTAppl::m_pMyQtAppl->m_showNote = nullptr;
 }
 

@@ -87,6 +87,8 @@ bool QTXEnv::onCommand(std::wstring const& command, std::wstring const& argument
         m_pWindow->runMenu();
     else if (mylb::cmpi(command, L"cancel") == 0)
         m_pWindow->cancel();
+    else if (mylb::cmpi(command, L".ev") == 0)
+        XBase::me()->showEV();
     else if (mylb::cmpi(command, L"fics") == 0)
         m_pWindow->runChessInternetServer();
     else if (command == L"web" && !argument.empty())

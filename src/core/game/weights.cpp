@@ -5,10 +5,23 @@
 
 #include <algorithm>
 #include <cassert>
+#include <cmath>
 
+// Weights so large that a position could seem to be worth a win are all made smaller by the same factor.
 void BaseGame::setEV(int set) {
+    constexpr double HARMLESS = 1000;
+    auto const valueOf = [set](EAttribute const& weight) {
+        return std::isfinite(weight.values[set]) ? weight.values[set] : 0;
+    };
+    double allowed = HARMLESS, largest = 0;
+    for (EAttribute const& weight : m_vecEAttributes) {
+        if (!weight.used) continue;
+        allowed = std::max(allowed, std::abs(weight.defaults[set]));
+        largest = std::max(largest, std::abs(valueOf(weight)));
+    }
+    double const factor = largest > allowed ? allowed / largest : 1;
     for (EAttribute const& weight : m_vecEAttributes)
-        if (weight.used) *weight.used = weight.values[set];
+        if (weight.used) *weight.used = valueOf(weight) * factor;
 }
 
 void BaseGame::setDefaultEvaluationValues(int set) {

@@ -3,6 +3,7 @@
 
 #include "core/board/move.h"
 
+#include <cstdint>
 #include <filesystem>
 #include <fstream>
 #include <string>
@@ -10,6 +11,8 @@
 
 class SearchTrace {
 public:
+    static constexpr size_t MOST_BYTES = 50'000'000; // then only the open elements are still closed
+
     explicit SearchTrace(std::wstring const& path); // without a file nothing is written
     ~SearchTrace();
 
@@ -19,11 +22,15 @@ public:
     void leaf(int level, GAMEMOVE const* moves, int count);
     void victory(int level, GAMEMOVE const&, STONE side);
     void noMoves(int level, STONE side);
-    void line(std::string_view text) { m_file << text << '\n'; } // a game's own search
+    void line(std::string_view text); // a game's own search
 
 private:
+    bool isFull() const;
+    void write(int level, std::string_view text);
     void move(int level, GAMEMOVE const&, char const* end);
 
     std::filesystem::path m_path;
     std::ofstream m_file;
+    size_t m_bytes = 0;
+    uint32_t m_openLevels = 0; // a bit for each whose move is written, but not its end
 };

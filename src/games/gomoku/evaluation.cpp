@@ -5,14 +5,12 @@
 namespace gomoku {
 
 Weights const GOMOKU_WEIGHTS{
-    .rows = {{{4, 3, 0, 2, 1, 0}, {10, 9, 0, 8, 7, 0}, {20, 18, 0, 15, 12, 0}, {20, 18, 0, 15, 12, 0}}},
-    .fivesAfterReset = {999, 200, 50, 100, 100, 10}};
+    .rows = {{{4, 3, 0, 2, 1, 0}, {10, 9, 0, 8, 7, 0}, {20, 18, 0, 15, 12, 0}, {20, 18, 0, 15, 12, 0}}}};
 
 Weights const PENTE_WEIGHTS{.rows = {{{-4, 16, -1, -8, 1, 0},
                                       {80, 12, 2, 10, 7, -1},
                                       {180, 170, 160, 35, 5, 2},
                                       {180, 170, 160, 35, 5, 2}}},
-                            .fivesAfterReset = {1000, 300, 200, 100, 50, 20},
                             .captureLead = 150,
                             .captureThreat = 100,
                             .captureBonus = 100};
@@ -21,7 +19,6 @@ Weights const KERYO_WEIGHTS{.rows = {{{-4, 3, 0, -2, 1, 0},
                                       {10, 9, 0, -2, 7, 0},
                                       {20, 18, 0, 15, 12, 0},
                                       {1000, 300, 200, 100, 50, 20}}},
-                            .fivesAfterReset = {1000, 300, 200, 100, 50, 20},
                             .captureLead = 40,
                             .captureThreat = 100,
                             .captureBonus = 100};

@@ -13,7 +13,6 @@ struct Weights {
         std::array<double, 6>; // two free ends and 0, 1 or 2 breaks; then the same with fewer ends
 
     std::array<ByShape, FIVE - SHORTEST_ROW + 1> rows; // by stones
-    ByShape fivesAfterReset;                           // what "default values" makes of the last of them
     double stone = 5;                                  // own rows against spoilt ones
     double captureLead = 0, captureThreat = 0, captureBonus = 0;
 };

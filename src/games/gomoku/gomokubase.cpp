@@ -50,8 +50,6 @@ void GomokuBase::addWeights() {
         for (size_t shape = 0; shape < std::size(SHAPES); ++shape) {
             addWeight(L"Row " + std::to_wstring(stones) + L">" + SHAPES[shape],
                       m_weights.rows[stones - SHORTEST_ROW][shape]);
-            if (stones == FIVE)
-                std::ranges::fill(m_vecEAttributes.back().defaults, m_weights.fivesAfterReset[shape]);
         }
 }
 

@@ -1,4 +1,5 @@
 // The built-in search: what it wins, when it stops, and what its table answers.
+#include "core/search/searchtrace.h"
 #include "core/search/transposition.h"
 #include "program.h"
 #include "wide.h"
@@ -7,6 +8,7 @@
 
 #include <QFile>
 #include <QTemporaryDir>
+#include <QXmlStreamReader>
 
 namespace {
 
@@ -75,6 +77,29 @@ TEST_CASE_FIXTURE(Searching, "a trace holds the last depth only") {
     REQUIRE(engine.m_finishedDepth > 2);
     REQUIRE(file.open(QFile::ReadOnly));
     CHECK(file.readAll().count("level=\"30\"") == int(legalMoves().size()));
+}
+
+TEST_CASE_FIXTURE(Searching, "a trace that is full ends well-formed") {
+    QTemporaryDir const folder;
+    QFile file(folder.filePath("search.xml"));
+    begin(settings::Breakthrough, nullptr, 0);
+    GAMEMOVE const move{legalMoves()[0].to, legalMoves()[0].from};
+    {
+        SearchTrace trace(file.fileName().toStdWString());
+        trace.line(std::string(SearchTrace::MOST_BYTES - 20'000, ' '));
+        trace.open(ROOT_LEVEL, move, true);
+        for (int i = 0; i < 1000; ++i) {
+            trace.open(ROOT_LEVEL - 1, move, true);
+            trace.leaf(ROOT_LEVEL - 2, &move, 1);
+            trace.close(ROOT_LEVEL - 1, 0);
+        }
+        trace.close(ROOT_LEVEL, 0);
+    }
+    REQUIRE(file.open(QFile::ReadOnly));
+    CHECK(size_t(file.size()) <= SearchTrace::MOST_BYTES);
+    QXmlStreamReader xml(file.readAll().simplified());
+    while (!xml.atEnd()) xml.readNext();
+    CHECK_FALSE(xml.hasError());
 }
 
 TEST_CASE("an entry of the table answers for searches that are no deeper") {

@@ -1,0 +1,117 @@
+#include "app/evaluation/candidates.h"
+
+#include "app/evaluation/fittingtable.h"
+#include "base/applbase.h"
+#include "core/play/netclient.h"
+#include "core/play/xbase.h"
+#include "store/lifecycle.h"
+#include "store/movetree.h"
+
+#include <QBoxLayout>
+#include <QFileDialog>
+#include <QHeaderView>
+#include <QLabel>
+
+#include <algorithm>
+
+namespace {
+
+mylb::MyApplBase const& program() { return *mylb::MyApplBase::_current; }
+
+// Nothing: the database can't be read. The tree grows from the usual start only.
+std::optional<std::vector<MoveEval>> candidateMoves(XBase const& base) {
+    std::vector<MoveEval> moves;
+    if (base.m_pBoard->m_setupState != setup_OFF) return moves;
+    nuvik::OpenDB const database;
+    MoveEval node;
+    if (base.m_engine.m_moveNumber == 0 || nuvik::doMoveEv(base.m_pBoard, base.m_pGame, node))
+        moves = nuvik::nextMoveEval(node, EvaluateForm::MOST_MOVES);
+    if (!database || g_XDB.m_errorCode != 0) return {};
+    return moves;
+}
+
+} // namespace
+
+void EvaluateGrid::setMoveEval(BaseGame const& game, std::vector<MoveEval> moves) {
+    m_moves = std::move(moves);
+    m_columns.clear();
+    for (std::wstring const& title :
+         std::initializer_list<std::wstring>{L"Move", game.getStoneName(STONE_X) + L" wins",
+                                             game.getStoneName(STONE_O) + L" wins", L"Null games", L"Rate"})
+        m_columns.emplace_back().m_title = title;
+    m_columns[MoveEval::COL_RATE].m_toolTip = L"Wins of the side to move, less its losses";
+}
+
+void EvaluateGrid::sort() {
+    std::ranges::stable_sort(m_moves, [](MoveEval const& a, MoveEval const& b) {
+        return a.compare(b, MoveEval::SORT_COL, MoveEval::SORT_ASC) < 0;
+    });
+}
+
+std::wstring EvaluateGrid::getData(int row, int col) const {
+    if (row < 0 || row >= std::ssize(m_moves)) return {};
+    MoveEval const& move = m_moves[row];
+    switch (col) {
+    case MoveEval::COL_MOVE: return move.move;
+    case MoveEval::COL_xWIN: return std::to_wstring(move.xWin);
+    case MoveEval::COL_oWIN: return std::to_wstring(move.oWin);
+    case MoveEval::COL_NULLS: return std::to_wstring(move.nullGames);
+    case MoveEval::COL_RATE: return std::to_wstring(move.rate);
+    default: return {};
+    }
+}
+
+EvaluateForm::EvaluateForm(QWidget* parent)
+    : SideWindow(parent, "evaluation")
+    , m_pTable(new FittingTable(m_model)) {
+    addButton("save", "Exort to file", [this] { exportToFile(); });
+    m_pTable->setSelectionBehavior(QAbstractItemView::SelectRows);
+    QHeaderView* const header = m_pTable->horizontalHeader();
+    header->setSortIndicatorShown(true);
+    connect(header, &QHeaderView::sectionClicked, this, &EvaluateForm::sortByColumn);
+    body().addWidget(new QLabel(tr("<h1>Moves</h1>")));
+    body().addWidget(m_pTable);
+    resize(520, 420);
+}
+
+void EvaluateForm::start() {
+    if (nuvik::refusedOnServer()) return;
+    XBase const& base = *XBase::me();
+    if (!base.m_pGame->m_useMoveStatistics) return program().message(L"Evaluation for this game turn off");
+    auto const moves = candidateMoves(base);
+    if (!moves || moves->empty()) close(); // its moves would be taken for those of this position
+    if (!moves) return program().warning(L"The database can't be read: " + g_XDB.reason());
+    if (moves->empty()) return program().message(L"Evaluation is empty");
+    m_grid.setMoveEval(*base.m_pGame, *moves);
+    present(tr("Position evaluaton"));
+    m_pTable->widenWindow();
+}
+
+void EvaluateForm::applyTheme() {
+    m_theme.apply(m_pTable);
+    sort();
+}
+
+void EvaluateForm::sortByColumn(int col) {
+    MoveEval::SORT_ASC = col != MoveEval::SORT_COL || !MoveEval::SORT_ASC;
+    MoveEval::SORT_COL = col;
+    sort();
+}
+
+void EvaluateForm::sort() {
+    m_grid.sort();
+    m_model.refresh();
+    m_pTable->horizontalHeader()->setSortIndicator(
+        MoveEval::SORT_COL, MoveEval::SORT_ASC ? Qt::AscendingOrder : Qt::DescendingOrder);
+    m_pTable->fitColumns();
+}
+
+void EvaluateForm::exportToFile() {
+    QString const path = QFileDialog::getSaveFileName(this, tr("Save moves to file"), {},
+                                                      tr("CSV (*.csv);;HTML (*.html);;All Files (*)"));
+    if (!path.isEmpty()) exportTo(path.toStdWString());
+}
+
+void EvaluateForm::exportTo(std::wstring const& path) {
+    if (!m_grid.exportToFile(path, L",")) program().warning(L"The file can't be written: " + path);
+}

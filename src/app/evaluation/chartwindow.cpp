@@ -1,0 +1,55 @@
+#include "app/evaluation/chartwindow.h"
+
+#include "core/play/engine.h"
+#include "paint/qtgraphics.h"
+
+#include <QBoxLayout>
+#include <QComboBox>
+#include <QPainter>
+#include <QScreen>
+#include <QShortcut>
+
+void EvaluationChartWidget::paintEvent(QPaintEvent*) {
+    QPainter painter(this);
+    MyQTGraphics surface(&painter);
+    m_chart.setSize(width(), height());
+    m_chart.paint(&surface);
+}
+
+EvaluationChart::EvaluationChart(QWidget* parent)
+    : SideWindow(parent, "evchart")
+    , m_pChart(new EvaluationChartWidget) {
+    enum Kind { LINE, BARS };
+    auto* const kind = new QComboBox;
+    kind->addItems({tr("Line "), tr("Bar  ")});
+    kind->setCurrentIndex(BARS);
+    connect(kind, qOverload<int>(&QComboBox::currentIndexChanged), this, [this](int chosen) {
+        m_pChart->m_chart.m_isBars = chosen == BARS;
+        m_pChart->update();
+    });
+    connect(new QShortcut(QKeySequence::Close, this), &QShortcut::activated, this, &QWidget::close);
+    addToRow(kind);
+    hideThemeButton();
+    m_pChart->setMinimumSize(200, 140);
+    body().addWidget(m_pChart, 1);
+    resize(600, 400);
+}
+
+void EvaluationChart::start() {
+    onMove(); // the search leaves the history alone
+    if (!testAttribute(Qt::WA_Moved)) standBeside(*parentWidget());
+    present(tr("Evaluation Chart"));
+}
+
+void EvaluationChart::onMove() {
+    if (m_pChart->m_chart.follow(*XEngine::pMe)) m_pChart->update();
+}
+
+// On its right. Where the screen is too narrow for that, it covers the panel rather than the board.
+void EvaluationChart::standBeside(QWidget const& other) {
+    constexpr int NARROWEST = 320;
+    QRect const frame = other.frameGeometry();
+    int const edge = other.screen()->availableGeometry().right();
+    resize(std::clamp(edge - frame.right(), NARROWEST, std::max(width(), NARROWEST)), height());
+    move(std::min(frame.right(), edge - width()) + 1, frame.top());
+}

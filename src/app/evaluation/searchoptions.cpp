@@ -1,0 +1,57 @@
+#include "app/evaluation/searchoptions.h"
+
+#include "app/dialogs/input.h"
+#include "base/applbase.h"
+#include "core/play/engine.h"
+
+#include <QBoxLayout>
+#include <QCheckBox>
+#include <QDialogButtonBox>
+#include <QPushButton>
+
+SearchOptions::SearchOptions(QWidget* parent)
+    : QDialog(parent)
+    , m_pTable(new QCheckBox(tr("Transportation Table")))
+    , m_pStatistics(new QCheckBox(tr("Move Evaluation"))) {
+    setWindowTitle(tr("Dialog"));
+    setWindowFlag(Qt::WindowContextHelpButtonHint, false);
+    m_pTable->setObjectName("chkTranspTable");
+    m_pTable->setToolTip(tr("The search remembers the positions that it has valued"));
+    m_pStatistics->setObjectName("chkMoveEvaluation");
+    m_pStatistics->setToolTip(tr("The first moves of finished games are counted for \"Candidate Moves\""));
+    QDialogButtonBox* const buttons = nuvik::createButtons(this);
+    buttons->button(QDialogButtonBox::Ok)->setIcon(QIcon(":/images/apply.png"));
+
+    auto* const layout = new QVBoxLayout(this);
+    layout->addWidget(m_pTable);
+    layout->addWidget(m_pStatistics);
+    layout->addStretch();
+    layout->addWidget(buttons);
+    resize(300, 130);
+}
+
+void SearchOptions::start() {
+    BaseGame const& game = *XEngine::pMe->m_pGame;
+    m_pTable->setChecked(game.m_useTranspositionTable);
+    m_pStatistics->setChecked(game.m_useMoveStatistics);
+    open();
+}
+
+// A search that began meanwhile reads the flags: it ends, and the computer thinks anew.
+void SearchOptions::accept() {
+    XEngine& engine = *XEngine::pMe;
+    bool const wasThinking = engine.m_busy;
+    if (wasThinking) engine.interrupt();
+    engine.m_pGame->m_useTranspositionTable = m_pTable->isChecked();
+    engine.m_pGame->m_useMoveStatistics = m_pStatistics->isChecked();
+    if (wasThinking) engine.m_computerToMove = !engine.isOponentHuman();
+    QDialog::accept();
+}
+
+void nuvik::switchSearchTrace() {
+    XEngine& engine = *XEngine::pMe;
+    mylb::MyApplBase const& program = *mylb::MyApplBase::_current;
+    engine.m_traceOn = !engine.m_traceOn;
+    engine.m_tracePath = program.getLogFile(L"search.xml");
+    program.message(engine.m_traceOn ? L"Save search moves log is on" : L"Save search moves log is off");
+}

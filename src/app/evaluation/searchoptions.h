@@ -1,0 +1,23 @@
+// What the search of the current game uses and leaves behind, until the program ends.
+#pragma once
+#include <QDialog>
+
+class QCheckBox;
+
+class SearchOptions : public QDialog {
+    Q_OBJECT
+
+public:
+    explicit SearchOptions(QWidget* parent);
+
+    void start();
+    void accept() override;
+
+private:
+    QCheckBox *m_pTable, *m_pStatistics;
+};
+
+namespace nuvik {
+// Switches the trace of the computer's searches on or off, and says which.
+void switchSearchTrace();
+} // namespace nuvik
