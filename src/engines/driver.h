@@ -16,8 +16,9 @@ class Driver {
 public:
     enum Step {
         WAITING,
-        DONE,   // the greeting is over, or m_answer is complete
-        RESTART // only a new process can take the request
+        DONE,    // the greeting is over, or m_answer is complete
+        RESTART, // only a new process can take the request
+        FORGET   // and only with the present position in place of the whole game
     };
 
     virtual ~Driver() = default;

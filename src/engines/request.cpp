@@ -7,6 +7,9 @@
 #include "games/go/go.h"
 #include "games/gomoku/gomokubase.h"
 
+#include <QStringList>
+#include <utility>
+
 namespace engines {
 
 namespace {
@@ -20,6 +23,14 @@ std::string spell(ExternalEngine const& engine, BaseGame const& game, XMoveH con
 // An engine with letters of its own takes the plain form.
 std::wstring fenFor(ExternalEngine const& engine, BaseGame const& game) {
     return engine.m_fen.fenx.empty() ? game.toFEN() : game.BaseGame::toFEN(&engine.m_fen) + L" 0 1";
+}
+
+std::string presentFen(ExternalEngine const& engine) {
+    constexpr int QUIET_MOVES = 4; // the field that counts them
+    QStringList fields =
+        QString::fromStdWString(fenFor(engine, gameOf(engine))).split(' ', Qt::SkipEmptyParts);
+    if (fields.size() > QUIET_MOVES) fields[QUIET_MOVES] = "0";
+    return fields.contains("moves") ? "" : fields.join(' ').toStdString();
 }
 
 // The board shows a later position, so the game is begun once more beside it.
@@ -45,6 +56,12 @@ void tellFirstPosition(Request& request, ExternalEngine const& engine) {
 
 } // namespace
 
+void Request::forgetPast() {
+    firstFen = std::exchange(presentFen, {});
+    moves.clear();
+    isSetUp = hasForgotten = true;
+}
+
 Request makeRequest(Task task, ExternalEngine const& engine) {
     BaseGame const& game = gameOf(engine);
     Request request;
@@ -60,6 +77,7 @@ Request makeRequest(Task task, ExternalEngine const& engine) {
     tellFirstPosition(request, engine);
     for (XMoveH const& move : std::span(controller.m_history).first(controller.m_moveNumber))
         request.moves.push_back({move.side, spell(engine, game, move)});
+    request.presentFen = presentFen(engine);
     request.side = controller.m_sideToMove;
     if (auto const* const go = dynamic_cast<GoBase const*>(&game)) request.komi = go->getKomi();
     if (auto const* const five = dynamic_cast<GomokuBase const*>(&game)) {

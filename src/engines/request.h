@@ -31,12 +31,16 @@ struct Request {
     std::string firstFen;               // the first position,
     std::vector<SpeltMove> firstStones; // and the same as stones to be placed
     std::vector<SpeltMove> moves;
-    STONE side = STONE_X; // to move
+    std::string presentFen; // without a past; empty: the game can't tell it so
+    STONE side = STONE_X;   // to move
     double komi = 0;
     FiveRule fiveRule = five_OR_MORE;
 
     int depth = 1;
     int seconds = 0; // for the move, 0: no limit
+
+    bool hasForgotten = false;
+    void forgetPast(); // the present position becomes the first
 };
 
 struct Answer {

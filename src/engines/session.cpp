@@ -69,7 +69,8 @@ void EngineSession::onLine(std::string_view line) {
 
 void EngineSession::follow(Driver::Step step) {
     m_process->send(std::exchange(m_driver->m_unsent, {}));
-    if (step == Driver::RESTART) start();
+    if (step == Driver::FORGET) m_request.forgetPast();
+    if (step == Driver::RESTART || step == Driver::FORGET) start();
     if (step == Driver::DONE) m_state == GREETING ? think() : finish();
 }
 

@@ -37,9 +37,13 @@ public:
             send((m_features["usermove"] ? "usermove " : "") + move.text);
         send("sd " + std::to_string(request.depth));
         send("st " + std::to_string(request.seconds ? request.seconds : ENDLESS));
-        m_awaitsPong = m_features["ping"];
-        if (m_awaitsPong) send("ping 1");
+
+        m_mayForget = m_features["setboard"] && !request.presentFen.empty();
+        m_isReplaying = m_features["ping"];
+        if (m_isReplaying) send("ping " + std::to_string(m_pings += 2));
         send("go");
+        // One that takes this position, too, for the end of the game says nothing but the pong.
+        if (m_isReplaying && request.hasForgotten) send("ping " + std::to_string(m_pings + 1));
         return WAITING;
     }
 
@@ -47,12 +51,16 @@ public:
         std::string_view rest = line;
         std::string_view const word = takeWord(rest);
         if (word == "Illegal" || word == "tellusererror") return fail(L"engine_refuses", line);
-        if (word == "pong") m_awaitsPong = false;
-        if (m_awaitsPong) return WAITING; // what comes before belongs to the last move
+        if (word == "pong" && toNumber(rest) > m_pings) return fail(L"engine_no_move");
+        if (word == "pong" && toNumber(rest) == m_pings) m_isReplaying = false;
+        // It has seen a draw, such as a repetition, that doesn't end the game here, and would never move
+        // again.
+        if (word == "1/2-1/2") return m_mayForget ? FORGET : fail(L"engine_claims", line);
+        if (m_isReplaying) return WAITING; // the line belongs to the last move
 
         if (word == "move") return answer(takeWord(rest));
         if (word == "resign") return answer(word);
-        if (word == "1-0" || word == "0-1" || word == "1/2-1/2")
+        if (word == "1-0" || word == "0-1")
             return rest.find("resign") != rest.npos ? answer("resign") : fail(L"engine_claims", line);
         if (!word.empty() && std::isdigit(static_cast<unsigned char>(word[0]))) readThinking(word, rest);
         return WAITING;
@@ -89,7 +97,8 @@ private:
 
     std::map<std::string_view, bool> m_features{
         {"done", false}, {"setboard", false}, {"usermove", false}, {"ping", false}};
-    bool m_awaitsPong = false;
+    bool m_isReplaying = false, m_mayForget = false;
+    int m_pings = 0;
 };
 
 } // namespace

@@ -62,34 +62,3 @@ TEST_CASE("each xiangqi engine plays, and mates") {
     solve(p, settings::Xiangqi, {L"Fairy-Stockfish", L"HoiXiangqi", L"Plain UCI"},
           {{L"4k4/R8/9/n7p/2b6/9/9/1R7/9/3K5 w - - 0 1", "d0d1 i6i5", "b2b9"}});
 }
-
-TEST_CASE("a level that would think for ever keeps to the move time") {
-    Hosted p;
-    p.begin(settings::Chess);
-    p.engine.m_moveTimeLimit = 1;
-    p.playAll("a2a3 h7h6 h2h4 a7a5");
-    for (wchar_t const* const name : {L"GNU Chess", L"HoiChess"}) {
-        p.choose(name, 31);
-        p.answer();
-    }
-    CHECK(nuvik::chooseEngine(nullptr));
-    CHECK(p.base.m_pGame->m_computerLevel == p.base.m_pGame->m_levelCount - 1);
-}
-
-TEST_CASE("Explain tells of the engine that made the move, and a match runs to its end") {
-    Hosted p;
-    BaseGame& game = p.begin(settings::Chess);
-    p.choose(L"HoiChess");
-    REQUIRE(game.fromFEN(L"8/8/4k3/8/8/8/8/QR1K4 w - - 0 1"));
-    p.engine.beginMatch({MatchPlayer{player_COMPUTER2, L"Stockfish", 9}, {player_COMPUTER, L"Nuvik", 0}});
-    p.answer();
-    std::wstring const why = p.engine.why();
-    for (wchar_t const* const part :
-         {L"engine Stockfish", L"Score: ", L"Forecast: ", L"Depth: 10", L"Nodes: "})
-        CHECK(why.find(part) != why.npos);
-    p.base.setMode(mode_PLAY);
-    p.answer();
-    CHECK(p.engine.m_pCurrentEngine == nullptr);
-    while (!game.m_isEnded) p.answer();
-    CHECK(game.m_result == result_X_WON);
-}

@@ -131,7 +131,9 @@ int XBase::onClick(int x, int y) {
     switch (code) {
     case item_MAX_MOVES: m_pGame->m_maxMoves = item.m_value; return menu_CLOSE;
     case item_LEVEL:
-        if (item.m_value != m_pGame->m_computerLevel) m_pGame->setLevel(item.m_value);
+        // The panel may have chosen another engine, with fewer levels, while the menu was open.
+        if (item.m_value != m_pGame->m_computerLevel && item.m_value < m_pGame->levelCount())
+            m_pGame->setLevel(item.m_value);
         setMenuItems();
         if (MyEnv::pMe) MyEnv::pMe->refreshControls();
         return stay;

@@ -77,7 +77,8 @@ std::wstring nuvik::getLevelName(int level) { return mylb::getMessage(MSGCode(ms
 
 std::wstring nuvik::getLevelName(BaseGame const& game, int index) {
     int const levels = game.levelCount();
-    if (!useLevelName(levels)) return index < 16 ? getLevelName(index) : std::to_wstring(index + 1);
+    if (!useLevelName(levels) || index >= levels)
+        return index < 16 ? getLevelName(index) : std::to_wstring(index + 1);
     return getLevelName(LEVEL_NAMES[std::max(levels, 0)][index]);
 }
 
