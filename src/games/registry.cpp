@@ -51,6 +51,11 @@ GAME(GrayBlue);
 GAME(Breakthrough);
 
 // ----- camelot
+#include "games/camelot/camelot.h"
+GAME(Camelot);
+GAME(Cam);
+GAME(Camette);
+GAME(Chivalry);
 
 // ----- cavalieri
 #include "games/cavalieri/cavalieri.h"
@@ -132,6 +137,8 @@ GAME(Pente);
 GAME(KPente);
 
 // ----- halma
+#include "games/halma/halma.h"
+GAME(Halma);
 
 // ----- loa
 #include "games/loa/foa.h"

@@ -3,13 +3,16 @@
 //   the picked piece    a filled cell in a strong frame; dots on its free targets, rings round the others
 //   the chosen target   a frame in the colour of the dots, and the shadow of the piece that will stand there
 //   an advised move     frames and a bold arrow in the colour of hints
+// Where moves travel, each arrow is one for every hop, and the picked piece shows the ways to its targets.
 #include "base/color.h"
 #include "core/play/diagram.h"
+#include "core/play/travellinggame.h"
 #include "core/play/xbase.h"
 #include "paint/gboard.h"
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 using mylb::Translucent;
 
@@ -21,6 +24,11 @@ constexpr double DOT = 0.28, RING = 0.9, STROKE = 0.065, THIN_ARROW = 0.07, BOLD
 bool standsOnPoints(int boardKind) {
     return boardKind == field_LINES || boardKind == field_POINTS || boardKind == field_XIANGQI ||
            boardKind == field_NINE_MEN || boardKind == field_TWELVE_MEN;
+}
+
+std::vector<int> wayOf(BaseGame const* game, int from, int to) {
+    auto const* const ways = dynamic_cast<MoveWays const*>(game);
+    return ways ? ways->wayOf({from, to}) : std::vector{from, to};
 }
 
 } // namespace
@@ -58,6 +66,11 @@ void GBoard::drawArrow(CELL const& from, CELL const& to, double width, mylb::Bas
                                color);
 }
 
+void GBoard::drawWay(std::vector<int> const& way, double width, mylb::BaseRGB color) {
+    for (size_t i = 1; i < way.size(); ++i)
+        drawArrow(m_pBoard->m_cells[way[i - 1]], m_pBoard->m_cells[way[i]], width, color);
+}
+
 // ----- under the pieces
 
 void GBoard::drawLastMove() {
@@ -67,8 +80,10 @@ void GBoard::drawLastMove() {
         drawCellShape(cell, mylb::outlined(g_curStyle->moveLine, m_pixelScale));
     }
     if (!m_pLastFrom || !m_pLastTo || !m_pGame->drawLine(m_pGraphics)) return;
-    Translucent const faintly(*m_pGraphics, 0.4);
-    drawArrow(*m_pLastFrom, *m_pLastTo, THIN_ARROW, g_curStyle->moveLine);
+    auto const* const ways = dynamic_cast<MoveWays const*>(m_pGame);
+    Translucent const faintly(*m_pGraphics, ways ? 0.7 : 0.4);
+    drawWay(ways ? ways->lastWay() : std::vector{m_pLastFrom->m_index, m_pLastTo->m_index}, THIN_ARROW,
+            g_curStyle->moveLine);
 }
 
 void GBoard::drawSelection() {
@@ -94,14 +109,31 @@ void GBoard::drawComingMove() {
     CELL const *const from = m_pMarkedFrom, *const to = m_pMarkedTo;
     if (!to || m_pBoard->m_animationRunning) return;
     Translucent const shadow(*m_pGraphics, m_isAdvice ? 0.75 : 0.5);
-    if (m_isAdvice && from) return drawArrow(*from, *to, BOLD_ARROW, g_curStyle->hintLine);
+    if (m_isAdvice && from)
+        return drawWay(wayOf(m_pGame, from->m_index, to->m_index), BOLD_ARROW, g_curStyle->hintLine);
     if (!from || !to->isFree() || m_pGame->m_isPuzzle) return;
     drawStone(m_pGraphics, from, from->m_shownType, from->m_shownStone, to->m_x, to->m_y, pieceSize(),
               pieceSize());
 }
 
+// To every target of the picked piece, or to the chosen one. Ways begin alike, and each hop is drawn once.
+void GBoard::drawWaysToTargets() {
+    auto const* const ways = dynamic_cast<MoveWays const*>(m_pGame);
+    if (!ways || !m_pMarkedFrom || m_isAdvice || m_pBoard->m_animationRunning) return;
+    std::set<std::pair<int, int>> hops;
+    for (CELL const& cell : m_pBoard->cells()) {
+        if (cell.m_available != available_YES || (m_pMarkedTo && m_pMarkedTo != &cell)) continue;
+        std::vector<int> const way = ways->wayOf({m_pMarkedFrom->m_index, cell.m_index});
+        for (size_t i = 1; i < way.size(); ++i) hops.emplace(way[i - 1], way[i]);
+    }
+    Translucent const lightly(*m_pGraphics, 0.8);
+    for (auto const& [from, to] : hops)
+        drawWay({from, to}, THIN_ARROW, mylb::meanColor(g_curStyle->availableBox));
+}
+
 void GBoard::drawAvailableMark() {
     if (m_pGame->m_isEnded || m_pBoard->m_setupState == setup_EDITING) return;
+    drawWaysToTargets();
     int const flags = m_pGame->m_availableMarkFlags;
     bool const showsClosed =
         flags & show_CLOSED_CELLS && !(m_isAdvice && m_pMarkedTo); // advice closes all others
@@ -135,7 +167,7 @@ void GBoard::drawRemarks(Diagram const& diagram) {
         mylb::BaseRGB const color = isRefused ? g_curStyle->refusal : g_curStyle->hintLine;
         if (from >= 0) {
             Translucent const lightly(*m_pGraphics, isRefused ? 0.55 : 0.8);
-            drawArrow(cells[from], cells[to], BOLD_ARROW, color);
+            drawWay(wayOf(m_pGame, from, to), BOLD_ARROW, color);
         } else if (!isRefused) {
             drawPoint(cells[to], ofCell(0.36), mylb::outlined(color, strokeWidth()));
             drawPoint(cells[to], ofCell(DOT) / 2, mylb::filled(color));

@@ -9,6 +9,7 @@
 
 #include <array>
 #include <string>
+#include <vector>
 
 class BaseBoard;
 class BaseGame;
@@ -112,6 +113,8 @@ private:
     void drawRemarks(Diagram const&);
     void drawCellShape(CELL const*, mylb::BaseColorItem const&);
     void drawArrow(CELL const& from, CELL const& to, double width, mylb::BaseRGB);
+    void drawWay(std::vector<int> const& cells, double width, mylb::BaseRGB);
+    void drawWaysToTargets();
     void drawCross(CELL const&);
 
     mylb::MyBaseImage const* findPicture(STONE_TYPE, STONE, int w, int h) const;

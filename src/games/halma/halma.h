@@ -1,0 +1,31 @@
+// Halma, on five sizes of board. Its rules and options are in position.h.
+#pragma once
+
+#include "core/play/travellinggame.h"
+#include "games/halma/position.h"
+
+class Halma : public TravellingGame<HalmaPos> {
+public:
+    Halma();
+
+    void onBegin(bool) override;
+    void setSubCode(int) override;
+    void setGameMenu() override;
+
+    wchar_t const* stuckText() const override;
+    wchar_t const* refusalText(CELL const& from, CELL const& to) const override;
+    bool isStoneInfo() const override { return position().isClockRunning(); }
+    bool isShowStoneCount() const override { return false; }
+    std::wstring getStoneInfoText() const override;
+
+protected:
+    double judge(STONE side, HalmaPos const& before, HalmaPos const& after, XMove) override;
+    wchar_t const* setupFault(HalmaPos const&, STONE) const override;
+    std::wstring whyEnded(MoveCode, STONE mover) const override;
+
+private:
+    double worth(HalmaPos const&, STONE side) const;
+
+    HalmaField m_field;
+    double m_arrived = 30, m_atHome = 50, m_distance = 200; // weights
+};
