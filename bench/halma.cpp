@@ -38,6 +38,7 @@ int main(int argc, char** argv) {
             std::printf("sub-code %2d, size %2d: %3d %-10s at home %d, %.3f s\n", subCode, game.m_rows,
                         p.engine.m_moveNumber, how, (end.atHome(STONE_X) | end.atHome(STONE_O)).count(),
                         double(slowest) / CLOCKS_PER_SEC);
+            if (!game.m_isEnded) std::printf("%ls\n", game.toFEN().c_str());
             std::fflush(stdout);
         }
 }

@@ -75,6 +75,34 @@ void GBoard::drawBoardImage() {
     drawGlazed(layout.m_left, layout.m_top, width, height, g_curStyle->darkTile, g_curStyle->board, GLAZE);
 }
 
+bool GBoard::hasCutCorners() const {
+    return m_pBoard->m_boardKind == field_CELLS && m_pBoard->m_cells[0].m_shownStone == STONE_OFF_BOARD;
+}
+
+// Only the playing cells, row by row, in a frame that follows their outline.
+void GBoard::drawCutBoard() {
+    int const size = m_pBoard->m_layout.m_cellWidth, frame = frameWidth();
+    auto const edge = mylb::filled(mylb::toRGB(g_curStyle->board.edge));
+    auto const isOutside = [](CELL const& cell) { return cell.m_shownStone == STONE_OFF_BOARD; };
+    for (CELL const& cell : m_pBoard->cells())
+        if (!isOutside(cell))
+            m_pGraphics->drawRectangle(cell.m_left - frame, cell.m_top - frame, size + 2 * frame,
+                                       size + 2 * frame, edge);
+    for (int row = 0; row < m_pBoard->m_rows; ++row) {
+        auto const cells = m_pBoard->row(row);
+        for (auto first = cells.begin();
+             (first = std::find_if_not(first, cells.end(), isOutside)) != cells.end();) {
+            auto const end = std::find_if(first, cells.end(), isOutside);
+            int const left = std::min(first->m_left, end[-1].m_left);
+            m_pGraphics->pushClip(left, first->m_top, int(end - first) * size, size);
+            drawBoardImage();
+            drawGrid();
+            m_pGraphics->popClip();
+            first = end;
+        }
+    }
+}
+
 void GBoard::drawCheckered() {
     int const size = m_pBoard->m_layout.m_cellWidth;
     drawFrame();
@@ -132,6 +160,10 @@ void GBoard::drawHexagons() {
 mylb::BaseRGB GBoard::cellColor(CELL const& cell) const {
     XStyle const& style = *g_curStyle;
     bool const hexagons = m_pBoard->m_dimension == 6;
+    if (m_pBoard->m_boardKind == field_CELLS) { // all alike
+        auto const* const picture = style.boardImage ? style.boardImage : style.darkTile;
+        return picture ? picture->meanColor() : mylb::meanColor(style.board);
+    }
     if (!style.lightTile || !style.darkTile)
         return mylb::meanColor(hexagons ? style.board : isDark(cell) ? style.oddcell : style.evencell);
     return mylb::mix(style.lightTile->meanColor(), style.darkTile->meanColor(),

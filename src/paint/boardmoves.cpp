@@ -123,6 +123,7 @@ void GBoard::drawWaysToTargets() {
     std::set<std::pair<int, int>> hops;
     for (CELL const& cell : m_pBoard->cells()) {
         if (cell.m_available != available_YES || (m_pMarkedTo && m_pMarkedTo != &cell)) continue;
+        if (cell.size(m_pMarkedFrom, 0) == 1) continue; // a step needs no arrow
         std::vector<int> const way = ways->wayOf({m_pMarkedFrom->m_index, cell.m_index});
         for (size_t i = 1; i < way.size(); ++i) hops.emplace(way[i - 1], way[i]);
     }

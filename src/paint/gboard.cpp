@@ -131,9 +131,13 @@ void GBoard::findMarkedCells() {
 void GBoard::drawPosition() {
     findMarkedCells();
     if (m_pGame->m_sideNaming == pieces_SOKOBAN) return drawWarehouse();
-    drawField();
-    if (drawPuzzleBoard()) return;
-    drawGrid();
+    if (hasCutCorners()) {
+        drawCutBoard();
+    } else {
+        drawField();
+        if (drawPuzzleBoard()) return;
+        drawGrid();
+    }
     drawLastMove();
     drawSelection();
     drawOverlay();

@@ -83,6 +83,8 @@ private:
     bool drawPuzzleBoard(); // all that lies on the field; false: it is a board like any other
     void drawFrame();
     void drawBoardImage();
+    bool hasCutCorners() const;
+    void drawCutBoard();
     void drawCheckered();
     void drawBackgammonPoints();
     void drawHexagons();

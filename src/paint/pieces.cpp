@@ -98,7 +98,7 @@ void GBoard::drawStone(mylb::MyGraphics* surface, CELL const* cell, STONE_TYPE t
     if (stone == STONE_FREE || w < 1 || h < 1 || !findGame()) return;
     mylb::MyGraphics* const old = set(surface);
     if (stone == STONE_OFF_BOARD) {
-        surface->drawRectangle(x - w / 2, y - h / 2, w, h + 1, g_curStyle->notUsedCell);
+        if (!hasCutCorners()) surface->drawRectangle(x - w / 2, y - h / 2, w, h + 1, g_curStyle->notUsedCell);
     } else {
         if (!m_pGame->m_ownColours) stone = partner(stone);
         int const kind = m_pGame->m_sideNaming;

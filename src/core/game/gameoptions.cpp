@@ -23,6 +23,9 @@ void BaseGame::offer(GameOption::Label title, std::vector<GameOption::Choice> ch
         for (size_t i = 0; i < choices.size(); ++i) {
             if (addItems) addItem(menu, choices[i].label).m_value = choices[i].value;
             menu.m_items[i]->m_checked = choices[i].value == current();
+            if (menu.m_items[i]->m_label.find(L';') == std::wstring::npos) continue;
+            menu.m_linesPerItem = 2; // a rule that is told in a sentence
+            menu.m_lineSeparator = L";";
         }
         if (addItems && &menu != &m_gameMenu) addWaysOut(menu, true);
     };

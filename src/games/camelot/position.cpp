@@ -1,6 +1,6 @@
 #include "games/camelot/position.h"
 
-#include "core/board/hashkeys.h"
+#include "core/board/setkey.h"
 
 CamelotPos::CamelotPos(CamelotField const* field)
     : field(field) {
@@ -84,10 +84,7 @@ MoveCode CamelotPos::play(STONE side, XMove move) {
 // ----- cells
 
 uint64_t CamelotPos::key() const {
-    uint64_t key = uint64_t(jumper);
-    for (Set const& set : {pieces[STONE_X], pieces[STONE_O], knights})
-        for (uint64_t const word : set.words) key = mixBits(key ^ word);
-    return key;
+    return keyOfSets(uint64_t(jumper), pieces[STONE_X], pieces[STONE_O], knights);
 }
 
 bool CamelotPos::read(BaseBoard const& board) {

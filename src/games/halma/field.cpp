@@ -33,7 +33,8 @@ constexpr int FROM_TRIANGLE_ON_8[] = {
 
 constexpr int DOORSTEP_DEPTH = 2;
 constexpr int LAG_SCALE = 48; // a diagonal step at the very back is worth about four times this
-constexpr int HURRY = 400;    // under a deadline: for each step that a piece still needs to leave its camp
+// By the steps that a piece still needs to leave its camp, where those that arrive would wall it in.
+constexpr int HURRY = 120, HURRY_TO_DEADLINE = 300;
 
 } // namespace
 
@@ -62,7 +63,8 @@ HalmaField::HalmaField(int size, int options)
         if (board.mirror(cell) == 0) steps = isSquare ? layout.squareCorner : layout.triangleCorner;
         // Squared, so that the hindmost pieces go first, and those that have arrived make room.
         int behind = LAG_SCALE * board.squaredDistance(cell, 0) / size;
-        if (deadline) behind += HURRY * board.steps(cell, abroad);
+        int const depth = board.steps(cell, abroad);
+        behind += HURRY * depth * depth + (deadline ? HURRY_TO_DEADLINE * depth : 0);
 
         for (auto const& [side, place] : {std::pair{STONE_O, cell}, {STONE_X, board.mirror(cell)}}) {
             distance[side][place] = steps;

@@ -37,12 +37,11 @@ void Halma::setSubCode(int code) {
 void Halma::setGameMenu() {
     TravellingGame::setGameMenu();
     MyMenuP& rules = *m_gameMenu.getItemByCode(msg_RULES)->m_pSubmenu;
-    rules.m_linesPerItem = 2;
-    rules.m_lineSeparator = L";";
     for (auto const& item : rules.m_items) item->m_checked = chosenSubCode() & item->m_value;
 }
 
 void Halma::onBegin(bool) {
+    std::ranges::fill(m_records, Record{});
     m_field = HalmaField(m_rows, m_subCode);
     startFrom(HalmaPos(&m_field));
     for (STONE const side : {STONE_X, STONE_O})
@@ -77,31 +76,4 @@ std::wstring Halma::getStoneInfoText() const {
 
 std::wstring Halma::whyEnded(MoveCode code, STONE mover) const {
     return code == move_LOSE ? mylb::fillParts(mylb::getText(L"halma_too_late"), {getStoneName(mover)}) : L"";
-}
-
-// ----- what a position is worth
-
-// The last pieces have to walk round the goal to where it has room.
-static int detours(HalmaPos const& position, STONE side) {
-    constexpr int LONGEST = 64, WEIGHT = 3; // of a squared distance
-    HalmaField const& field = *position.field;
-    HalmaPos::Set const room = field.goal(side) - position.pieces[side];
-    int sum = LONGEST * (position.pieces[side] - field.goal(side) - field.doorstep[side]).count();
-    for (int const cell : position.pieces[side] & field.doorstep[side]) {
-        int shortest = LONGEST;
-        for (int const place : room) shortest = std::min(shortest, field.board.squaredDistance(cell, place));
-        sum += shortest;
-    }
-    return WEIGHT * sum;
-}
-
-double Halma::worth(HalmaPos const& position, STONE side) const {
-    int const atHome = position.atHome(side).count();
-    int const arrived = position.inGoal(side).count() - (m_field.has(FULL_CAMP_WINS) ? atHome : 0);
-    return m_arrived * arrived - m_atHome * atHome - m_distance * position.distance[side] -
-           position.lag[side] - detours(position, side);
-}
-
-double Halma::judge(STONE side, HalmaPos const&, HalmaPos const& after, XMove) {
-    return worth(after, side) - worth(after, otherSide(side));
 }

@@ -9,6 +9,8 @@ public:
     Halma();
 
     void onBegin(bool) override;
+    void beforeComputer() override;
+    int getListMoves(GAMEMOVE* list, STONE side) override;
     void setSubCode(int) override;
     void setGameMenu() override;
 
@@ -24,8 +26,16 @@ protected:
     std::wstring whyEnded(MoveCode, STONE mover) const override;
 
 private:
+    XMove wayOut(STONE side, std::span<XMove const>) const;
     double worth(HalmaPos const&, STONE side) const;
 
     HalmaField m_field;
     double m_arrived = 30, m_atHome = 50, m_distance = 200; // weights
+
+    // The best that the computer has stood for a side, and when.
+    struct Record {
+        std::optional<double> worth;
+        int moveNumber = 0;
+    } m_records[2];
+    bool m_isStalled = false; // the side that the search is for has got no further for some moves
 };

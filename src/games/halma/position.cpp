@@ -1,6 +1,6 @@
 #include "games/halma/position.h"
 
-#include "core/board/hashkeys.h"
+#include "core/board/setkey.h"
 
 HalmaPos::HalmaPos(HalmaField const* field)
     : field(field) {
@@ -92,10 +92,7 @@ MoveCode HalmaPos::play(STONE side, XMove move) {
 // ----- cells
 
 uint64_t HalmaPos::key() const {
-    uint64_t key = isClockRunning() ? uint64_t(halfMoves) : 0;
-    for (Set const& set : pieces)
-        for (uint64_t const word : set.words) key = mixBits(key ^ word);
-    return key;
+    return keyOfSets(isClockRunning() ? halfMoves : 0, pieces[STONE_X], pieces[STONE_O]);
 }
 
 bool HalmaPos::read(BaseBoard const& board) {

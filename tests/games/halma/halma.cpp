@@ -105,6 +105,13 @@ TEST_CASE_FIXTURE(Camps, "a position that Halma can't have is refused with the r
     }
 }
 
+TEST_CASE_FIXTURE(Camps, "the computer lets a piece out that it has walled in") {
+    start(0);
+    REQUIRE(setUpPieces(*this, L"g8 f8 e8 g7 f7 h7 h6 g6 f6 h5", L"h8 a1 b1 c1 a2 b2 a3"));
+    while (!game.m_isEnded && engine.m_moveNumber < 100) engine.computer(mtype_PERMANENT);
+    CHECK(engine.m_lastResult == move_WIN);
+}
+
 // bench_halma plays the larger boards.
 TEST_CASE_FIXTURE(Camps, "two computers bring all pieces of a side across") {
     setPlayers(player_COMPUTER, player_COMPUTER);
