@@ -8,6 +8,7 @@
 #include "games/gomoku/gomokubase.h"
 
 #include <QStringList>
+#include <tuple>
 #include <utility>
 
 namespace engines {
@@ -33,8 +34,13 @@ std::string presentFen(ExternalEngine const& engine) {
     return fields.contains("moves") ? "" : fields.join(' ').toStdString();
 }
 
+struct FirstPosition {
+    std::string fen;
+    std::vector<SpeltMove> stones;
+};
+
 // The board shows a later position, so the game is begun once more beside it.
-void tellFirstPosition(Request& request, ExternalEngine const& engine) {
+FirstPosition findFirstPosition(ExternalEngine const& engine) {
     BaseGame const& played = gameOf(engine);
     Sandbox sandbox(played.m_gameCode);
     BaseGame& game = *sandbox.base().m_pGame;
@@ -43,15 +49,26 @@ void tellFirstPosition(Request& request, ExternalEngine const& engine) {
     game.m_notation = notation_AN; // a FEN that names cells names them as the moves do
     sandbox.base().m_engine.startNewGame(played.m_boardSetup, played.m_gameSetup);
 
-    request.isSetUp = !played.m_boardSetup.empty();
-    request.firstFen = mylb::unicodeStringToStdString(fenFor(engine, game));
+    FirstPosition first{mylb::unicodeStringToStdString(fenFor(engine, game)), {}};
     for (CELL const& cell : game.m_pBoard->cells()) {
         if (!isSide(cell.m_stone)) continue;
         XMoveH placed;
         placed.to = cell.m_index;
         placed.typeTo = cell.m_type;
-        request.firstStones.push_back({cell.m_stone, spell(engine, game, placed)});
+        first.stones.push_back({cell.m_stone, spell(engine, game, placed)});
     }
+    return first;
+}
+
+// Kept from move to move: beginning a game costs more than all else in a request.
+FirstPosition const& firstPosition(ExternalEngine const& engine) {
+    BaseGame const& game = gameOf(engine);
+    std::tuple const start{game.m_gameCode,   game.m_rows,      game.m_cols,       game.getSubCode(),
+                           game.m_boardSetup, game.m_gameSetup, engine.m_protocol, engine.m_fen.fenx};
+    static std::remove_const_t<decltype(start)> knownStart;
+    static FirstPosition known;
+    if (std::exchange(knownStart, start) != start) known = findFirstPosition(engine);
+    return known;
 }
 
 } // namespace
@@ -74,7 +91,10 @@ Request makeRequest(Task task, ExternalEngine const& engine) {
     if (task == Task::greet) return request;
 
     XEngine const& controller = *XEngine::pMe;
-    tellFirstPosition(request, engine);
+    FirstPosition const& first = firstPosition(engine);
+    request.isSetUp = !game.m_boardSetup.empty();
+    request.firstFen = first.fen;
+    request.firstStones = first.stones;
     for (XMoveH const& move : std::span(controller.m_history).first(controller.m_moveNumber))
         request.moves.push_back({move.side, spell(engine, game, move)});
     request.presentFen = presentFen(engine);
