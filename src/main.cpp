@@ -5,9 +5,9 @@
 #include "app/start/qnuvik.h"
 #include "app/start/splash.h"
 #include "app/start/startup.h"
+#include "app/window/chat.h"
 #include "app/window/mainwindow.h"
 #include "app/window/qtenv.h"
-#include "base/command.h"
 #include "base/style.h"
 #include "core/search/transposition.h"
 #include "engines/download.h"
@@ -38,7 +38,6 @@ int main(int argc, char** argv) {
     std::wstring const news = nuvik::startDatabase(program.getResourceFile(L"x.db"), program.m_dbVersion);
     program.onStart();
     nuvik::startTexts(program);
-    mylb::addBaseCommands();
     loadStylesFromResource();
 
     WebOpener webOpener;
@@ -49,6 +48,7 @@ int main(int argc, char** argv) {
     nuvik.start();
 
     MainWindow window(nuvik);
+    Chat const talk(window, config);
     env.m_pWindow = &window;
     env.m_windowReady = true;
     window.show();

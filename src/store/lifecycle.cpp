@@ -7,6 +7,7 @@
 
 #include "base/files.h"
 #include "base/logger.h"
+#include "store/quotes.h"
 
 namespace nuvik {
 
@@ -160,7 +161,7 @@ bool resetDataBaseData() {
     Transaction transaction(g_XDB);
     for (char const* table : {"tblOpenings", "tblQuotes", "tblGameEA"})
         if (!g_XDB.action("delete from " + std::string(table))) return false;
-    loadQuotesFromResource();
+    mylb::MyQuote::loadQuotesFromResource();
     return transaction.commit();
 }
 

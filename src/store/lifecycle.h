@@ -39,9 +39,7 @@ void dropCreateAllViews();
 bool fixDB();              // empties the kept moves and set-ups that hold no comma
 void optimizeDB(int days); // when the last time is so long ago; 0: now
 
-// Empties openings, quotations and weights.
+// Empties openings and weights, and reads the quotations anew.
 bool resetDataBaseData();
-// Fills the empty table of quotations. Set by who has them.
-inline void (*loadQuotesFromResource)() = [] {};
 
 } // namespace nuvik

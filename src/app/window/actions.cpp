@@ -9,6 +9,7 @@
 #include "app/evaluation/searchoptions.h"
 #include "app/evaluation/weightseditor.h"
 #include "app/start/qtappl.h"
+#include "app/window/chat.h"
 #include "app/window/helpcommands.h"
 #include "app/window/mainwindow.h"
 
@@ -108,6 +109,7 @@ std::vector<ActionRow> const& actionRows() {
         {control_ADD_ENGINE, "Add external engine", "engine_add", {}, nullptr, opens<MyExternalEngine>},
 
         // --- talk
+        {control_TALK, "&Talk", "talk", {}, "Talk", openChat},
 
         // --- help and the web
         {control_HELP, "&Help", "help", K::HelpContents, "Help", showGameHelp},

@@ -35,8 +35,9 @@ MyWebBrowser& browser(MainWindow& main) {
 
 } // namespace
 
-void showGameHelp(MainWindow& main) {
-    BaseGame const& game = *XBase::me()->m_pGame;
+void showGameHelp(MainWindow& main) { showHelpOf(main, *XBase::me()->m_pGame); }
+
+void showHelpOf(MainWindow& main, BaseGame const& game) {
     browser(main).start(HelpPage::addressOf(game), text(game.m_displayName));
 }
 

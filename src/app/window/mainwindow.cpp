@@ -1,5 +1,6 @@
 #include "app/window/mainwindow.h"
 
+#include "app/chat/quotelabel.h"
 #include "app/dialogs/players.h"
 #include "app/pickers/promotion.h"
 #include "app/server/networkbox.h"
@@ -119,7 +120,7 @@ void MainWindow::createActions() {
         if (row.key.standard != QKeySequence::UnknownKey) action->setShortcuts(row.key.standard);
         if (row.key.text) action->setShortcut(QKeySequence(row.key.text));
         connect(action, &QAction::triggered, this, [this, &row] {
-            if (controlStates(lookAt(m_base, m_view))[row.control].enabled) row.run(*this);
+            if (states()[row.control].enabled) row.run(*this);
         });
         addAction(action); // its key works wherever it stands
         m_actions[row.control] = action;
@@ -182,6 +183,8 @@ void MainWindow::createStatusBar() {
         statusBar()->addPermanentWidget(label);
         return label;
     };
+    m_pQuote = new QuoteLabel(this);
+    statusBar()->addWidget(m_pQuote, 1);
     m_pWaitIcon = label();
     m_pWait = label();
     m_pMove = label();
@@ -242,6 +245,7 @@ void MainWindow::onNewGame() {
     if (std::wstring const& prompt = m_base.m_pBoard->m_defaultPrompt; !prompt.empty()) setPrompt(prompt);
     setRestartAction(true);
     m_pSettings->refreshScore();
+    m_pQuote->forget();
     m_windows.onNewGame();
     refreshLater();
     repaintBoard();
@@ -313,7 +317,9 @@ void MainWindow::onSecond() {
         if (left >= 0) m_pWait->setText(QString("Time: %1 sec.").arg(left));
         return refresh();
     }
-    if (m_base.m_mode == mode_PLAY && !MyMenuP::isTextPage()) m_base.doComputerMoveAsNeeded();
+    if (m_base.m_mode != mode_PLAY || MyMenuP::isTextPage()) return;
+    m_pQuote->onIdleSecond(*m_base.m_pGame);
+    m_base.doComputerMoveAsNeeded();
 }
 
 void MainWindow::askForPatience() {
@@ -328,6 +334,8 @@ void MainWindow::askForPatience() {
 
 // ----- the controls
 
+ControlStates MainWindow::states() const { return controlStates(lookAt(m_base, m_view)); }
+
 void MainWindow::refreshLater() {
     if (std::exchange(m_refreshDue, true)) return;
     QTimer::singleShot(0, this, [this] {
@@ -338,7 +346,7 @@ void MainWindow::refreshLater() {
 void MainWindow::refresh() {
     m_refreshDue = false;
     if (!m_base.m_engine.m_busy) m_keeper.keepGame();
-    ControlStates const states = controlStates(lookAt(m_base, m_view));
+    ControlStates const states = this->states();
     // A short thought makes nothing flicker.
     bool const isCalm = !m_base.m_engine.m_busy || m_secondsBusy > 1 || m_base.m_engine.isMatch();
     for (int i = 0; i < controls_TOTAL; ++i) {

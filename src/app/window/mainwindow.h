@@ -20,6 +20,7 @@ class QComboBox;
 class QLabel;
 class QMenu;
 class QTableView;
+class QuoteLabel;
 class SettingsBox;
 class SoundPlayer;
 class Speech;
@@ -36,6 +37,9 @@ public:
     static constexpr int NOTE_SECONDS = 5;
 
     Windows& windows() { return m_windows; }
+    ControlStates states() const;
+    bool offersRestart() const { return m_offersRestart; } // else its undoing
+    void pointAtMove(int move) { m_contextMove = move; }   // for the commands of the move list
 
     // --- what the core reports
     void onNewGame();
@@ -150,6 +154,7 @@ private:
     MoveModel* m_pMoves;
     SettingsBox* m_pSettings;
     QLabel *m_pWaitIcon, *m_pWait, *m_pMove, *m_pClock;
+    QuoteLabel* m_pQuote;
     MyNote* m_pNote;
     SoundPlayer* m_pSounds;
     Speech* m_pSpeech;

@@ -12,12 +12,24 @@
 #include "core/play/xbase.h"
 #include "engines/choice.h"
 #include "games/sudoku/sudoku.h"
+#include "talk/talkengine.h"
 
 #include <QUrl>
+
+// The bot speaks as the computer: it has "lost" when the person has won.
+static std::wstring closingLine(XEngine const& engine) {
+    std::wstring line;
+    if (engine.m_winnerKind == win_MAN && engine.m_loserKind == win_COMPUTER)
+        line = nuvik::getTalkMessage(L"lost");
+    if (engine.m_winnerKind == win_COMPUTER && engine.m_loserKind == win_MAN)
+        line = nuvik::getTalkMessage(L"win");
+    return line.empty() ? L"Game is over." : line;
+}
 
 void QTXEnv::onNewGame(BaseGame*) {
     m_engines.endThoseOutOfPlay();
     if (m_pWindow) m_pWindow->onNewGame();
+    if (m_notesOn && MyTalkEngine::me) MyTalkEngine::me->tell(nuvik::getTalkMessage(L"newgame"));
 }
 
 void QTXEnv::onSetPrompt(int, std::wstring const& text, std::wstring const& icon, bool speak) {
@@ -35,7 +47,8 @@ void QTXEnv::onCommand(int) { refreshControls(); }
 
 void QTXEnv::onEndGame() {
     if (!m_pWindow) return;
-    say(L"Game is over.", false);
+    std::wstring const line = closingLine(XBase::me()->m_engine);
+    MyTalkEngine::me ? MyTalkEngine::me->tell(line) : say(line, false);
     m_pWindow->onEndGame();
     note(std::exchange(m_noteText, {}), m_noteSeconds);
 }
@@ -58,6 +71,7 @@ void QTXEnv::note(std::wstring const& text, int seconds) {
 
 void QTXEnv::onComputer(bool busy) {
     if (m_pWindow) m_pWindow->onComputer(busy);
+    if (!busy && MyTalkEngine::me) MyTalkEngine::me->onSearchEnd();
 }
 
 bool QTXEnv::selectCellSetupMode(CELL* cell) { return m_pWindow && m_pWindow->selectStone(cell); }

@@ -50,6 +50,7 @@ BaseGame* GamePos::apply() const {
     game->setLevel(level);
     base.m_engine.m_moveTimeLimit = moveTime;
     play();
+    base.m_computerFirst = false; // the position stays
     return game;
 }
 
@@ -63,21 +64,32 @@ MoveCode XBase::doMove(std::wstring const& request, std::wstring const& move) {
     return game ? doMoveFromString(move, game->getMoveNotation()) : move_ERR;
 }
 
-std::wstring nuvik::searchSolution(std::wstring const& request) {
-    std::optional<GamePos> const position = GamePos::decode(request);
-    BaseGame const* const game = position ? position->apply() : nullptr;
-    if (!game) return L"Fail:";
-    XEngine& engine = XBase::me()->m_engine;
-    MoveCode const code = engine.computer(mtype_PRE_MOVE);
-    std::wstring out = mylb::doubleToStr(engine.m_searchValue) + L':' + mylb::intToText(code) + L':' +
-                       mylb::intToText(engine.m_nodeCount) + L':';
-    bool const pieces = game->m_gameCode == game_CHESS || game->m_gameCode == game_SHOGI;
-    MoveNotation const notation = pieces ? notation_AN_TYPE : position->getNotation(*game);
+static std::wstring solutionText(MoveNotation notation) {
+    XEngine const& engine = XBase::me()->m_engine;
+    std::wstring out = mylb::doubleToStr(engine.m_searchValue) + L':' +
+                       mylb::intToText(engine.m_computerResult) + L':' + mylb::intToText(engine.m_nodeCount) +
+                       L':';
     for (int level = ROOT_LEVEL; level >= 0 && engine.m_bestLine[level].first >= 0; --level) {
         if (level < ROOT_LEVEL) out += L',';
         engine.m_pBoard->toString(out, notation, engine.m_bestLine[level], L'-');
     }
     return out;
+}
+
+std::function<std::wstring()> nuvik::searchSolution(std::wstring const& request) {
+    std::optional<GamePos> const position = GamePos::decode(request);
+    BaseGame* const game = position ? position->apply() : nullptr;
+    if (!game || game->m_isEnded || !game->m_computerMayMove || game->m_useExternalEngine) return nullptr;
+    XEngine& engine = XBase::me()->m_engine;
+    engine.m_isAdvice = engine.m_bookAllowed = false;
+    // Who searches is decided before runComputer returns.
+    ExternalEngine* const outside = std::exchange(game->m_pExternalEngine, nullptr);
+    GameEngine* const plugIn = std::exchange(game->m_pGameEngine, nullptr);
+    engine.runComputer(mtype_PRE_MOVE);
+    game->m_pExternalEngine = outside;
+    game->m_pGameEngine = plugIn;
+    bool const pieces = game->m_gameCode == game_CHESS || game->m_gameCode == game_SHOGI;
+    return std::bind_front(solutionText, pieces ? notation_AN_TYPE : position->getNotation(*game));
 }
 
 std::wstring nuvik::selectCells(std::wstring const& request, int index) {

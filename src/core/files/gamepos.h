@@ -3,6 +3,7 @@
 
 #include "core/board/move.h"
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -26,9 +27,10 @@ struct GamePos {
 
 namespace nuvik {
 
-// Both set the request up and answer with "Fail:" when it can't be: the value, result, nodes and line of a
-// search; a letter for each cell that the piece on the cell may reach ("*") or not (".").
-std::wstring searchSolution(std::wstring const& request);
+// Sets the request up and begins the built-in search on it. Once that has ended, the function gives its
+// value, result, nodes and line. Null: there is no such position, or nothing to search in it.
+std::function<std::wstring()> searchSolution(std::wstring const& request);
+// Sets it up: a letter for each cell that the piece on the cell may reach ("*") or not ("."). Else "Fail:".
 std::wstring selectCells(std::wstring const& request, int cell);
 
 } // namespace nuvik

@@ -275,7 +275,7 @@ TEST_CASE("a position is asked for in one line") {
     }
     CHECK(nuvik::selectCells(L"0:1:0:0:8:8:3:10:0:_:e2-e4,e7-e5", 1) ==
           L"................*.*............................................."); // the knight's cells
-    std::wstring const found = nuvik::searchSolution(L"0:1:0:0:8:8:3:1:0:_:f2-f3,e7-e5,g2-g4");
+    std::wstring const found = nuvik::searchSolution(L"0:1:0:0:8:8:3:1:0:_:f2-f3,e7-e5,g2-g4")();
     CHECK(found.ends_with(L":d8-h4"));
 
     XPuzzle puzzle;

@@ -1,0 +1,228 @@
+#include "talk/conversation.h"
+
+#include "base/applbase.h"
+#include "base/date.h"
+#include "base/numbers.h"
+#include "base/random.h"
+#include "base/text.h"
+#include "talk/answer.h"
+#include "talk/phrasing.h"
+
+#include <algorithm>
+#include <array>
+#include <set>
+
+using mylb::XmlElement;
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+constexpr size_t MAX_SENTENCES = 12, MAX_WORDS = 300, MAX_TEXT = 20'000, REMEMBERED = 20;
+constexpr int MAX_DEPTH = 32, MAX_LOOK_UPS = 200;
+
+struct LimitReached {};
+
+enum Part { part_INPUT, part_THAT, part_TOPIC, parts_TOTAL };
+
+// The category that is being filled in.
+struct Frame {
+    std::array<std::vector<wstring>, parts_TOTAL> stars;
+    bool mayCommand = true;
+    int depth = 0;
+};
+
+// Counted from 1; empty: there is no such one.
+template<class Texts>
+wstring nth(Texts const& texts, int index) {
+    return index >= 1 && index <= int(texts.size()) ? texts[index - 1] : wstring();
+}
+
+// Of index="2,1".
+int indexOf(XmlElement const& element, size_t place = 0) {
+    std::vector<wstring> const numbers = mylb::splitByWords(element.attribute(L"index"), L",");
+    return place < numbers.size() && !numbers[place].empty() ? mylb::toInt(mylb::trim(numbers[place])) : 1;
+}
+
+void remember(std::deque<wstring>& texts, wstring const& text) {
+    texts.push_front(text);
+    if (texts.size() > REMEMBERED) texts.pop_back();
+}
+
+// The making of the answer to one typed line.
+class Reply {
+public:
+    Reply(AIMLParser const& parser, Conversation& conversation)
+        : m_parser(parser)
+        , m_conversation(conversation) {}
+
+    wstring to(wstring const& sentence) {
+        try {
+            return withSingleBlanks(lookUp(sentence, {}));
+        } catch (LimitReached const&) {
+            return {};
+        }
+    }
+
+private:
+    wstring lookUp(wstring const& sentence, Frame const& caller);
+    wstring content(XmlElement const&, Frame const&);
+    wstring evaluate(XmlElement const&, Frame const&);
+    wstring recall(XmlElement const&, Frame const&) const;
+    wstring oneAtRandom(XmlElement const&, Frame const&);
+    wstring condition(XmlElement const&, Frame const&);
+    wstring command(XmlElement const&, Frame const&);
+    bool holds(wstring const& variable, wstring const& pattern) const;
+    wstring said(int answersBack, int sentencesBack) const;
+
+    AIMLParser const& m_parser;
+    Conversation& m_conversation;
+    int m_lookUps = 0;
+    std::map<wstring, wstring> m_commands; // with their answers: asked for twice in a line, one runs once
+};
+
+wstring Reply::said(int answersBack, int sentencesBack) const {
+    std::vector<wstring> sentences = sentencesOf(nth(m_conversation.m_answers, answersBack));
+    std::ranges::reverse(sentences);
+    return nth(sentences, sentencesBack);
+}
+
+wstring Reply::lookUp(wstring const& sentence, Frame const& caller) {
+    if (caller.depth > MAX_DEPTH || ++m_lookUps > MAX_LOOK_UPS) throw LimitReached();
+    std::array<wstring, parts_TOTAL> const texts{sentence, said(1, 1),
+                                                 m_conversation.m_variables.get(L"topic")};
+    Words path;
+    std::vector<int> partAt;
+    for (int part = 0; part < parts_TOTAL; ++part) {
+        Words words = m_parser.words().wordsOf(texts[part]);
+        if (words.size() > MAX_WORDS && part == part_INPUT) throw LimitReached();
+        words.resize(std::clamp<size_t>(words.size(), 1, MAX_WORDS)); // an empty part counts as one word
+        if (part != part_INPUT) path.push_back({PathTree::MARK, {}});
+        path.insert(path.end(), words.begin(), words.end());
+        partAt.resize(path.size(), part);
+    }
+    std::optional<PathTree::Match> const match = m_parser.tree().match(keysOf(path));
+    if (!match) return {};
+
+    Category const& category = m_parser.category(match->value);
+    Frame frame{{}, caller.mayCommand && category.isEmbedded, caller.depth + 1};
+    for (auto const [begin, end] : match->wildcards)
+        frame.stars[partAt[begin]].push_back(typedOf(std::span(path).subspan(begin, end - begin)));
+    return withSingleBlanks(content(category.answer, frame));
+}
+
+wstring Reply::content(XmlElement const& element, Frame const& frame) {
+    wstring text;
+    for (XmlElement const& child : element.children) {
+        text += evaluate(child, frame);
+        if (text.size() > MAX_TEXT) throw LimitReached();
+    }
+    return text;
+}
+
+wstring Reply::evaluate(XmlElement const& element, Frame const& frame) {
+    static std::set<wstring> const RECALLED{L"star",  L"thatstar", L"topicstar", L"get",     L"bot", L"that",
+                                            L"input", L"date",     L"size",      L"version", L"id"};
+    static std::set<wstring> const IGNORED{L"system", L"javascript", L"learn", L"gossip"};
+    wstring const& name = element.name;
+    if (name.empty()) return element.text;
+    if (IGNORED.contains(name)) return {};
+    if (RECALLED.contains(name)) return recall(element, frame);
+    if (name == L"random") return oneAtRandom(element, frame);
+    if (name == L"condition") return condition(element, frame);
+    if (name == L"command") return command(element, frame);
+    if (name == L"br") return {NEW_LINE};
+
+    wstring const star = nth(frame.stars[part_INPUT], 1);
+    wstring const text = content(element, frame);
+    if (name == L"sr") return lookUp(star, frame);
+    if (name == L"srai") return lookUp(text, frame);
+    if (name == L"think") return {};
+    if (name == L"set") m_conversation.m_variables.set(element.attribute(L"name"), withSingleBlanks(text));
+    if (Rephrasing const rephrase = findRephrasing(name))
+        return rephrase(element.children.empty() ? star : withSingleBlanks(text));
+    return text; // also of HTML and of misspelt elements
+}
+
+// The elements without content.
+wstring Reply::recall(XmlElement const& element, Frame const& frame) const {
+    wstring const& name = element.name;
+    if (name == L"star") return nth(frame.stars[part_INPUT], indexOf(element));
+    if (name == L"thatstar") return nth(frame.stars[part_THAT], indexOf(element));
+    if (name == L"topicstar") return nth(frame.stars[part_TOPIC], indexOf(element));
+    if (name == L"get") return m_conversation.m_variables.get(element.attribute(L"name"));
+    if (name == L"bot")
+        return m_conversation.m_fact(element.attribute(L"name"), nth(m_conversation.m_inputs, 1));
+    if (name == L"that") return said(indexOf(element), indexOf(element, 1));
+    if (name == L"input") return nth(m_conversation.m_inputs, indexOf(element));
+    if (name == L"size") return mylb::intToText(m_parser.tree().size());
+    if (name == L"version") return mylb::MyApplBase::_current->getVersion();
+    if (name == L"id") return L"player";
+    mylb::MyDate today;
+    today.now();
+    return today.toString();
+}
+
+wstring Reply::oneAtRandom(XmlElement const& element, Frame const& frame) {
+    std::vector<XmlElement const*> items;
+    for (XmlElement const& item : element.children)
+        if (item.name == L"li") items.push_back(&item);
+    return items.empty() ? wstring() : content(*items[mylb::getMyRandValue(int(items.size()))], frame);
+}
+
+bool Reply::holds(wstring const& variable, wstring const& pattern) const {
+    Words words = m_parser.words().wordsOf(m_conversation.m_variables.get(variable));
+    words.resize(std::min(words.size(), MAX_WORDS));
+    PathTree tree;
+    tree.add(m_parser.words().patternOf(pattern), 0);
+    return tree.match(keysOf(words)).has_value();
+}
+
+wstring Reply::condition(XmlElement const& element, Frame const& frame) {
+    auto const hasValue = [](XmlElement const& test) {
+        return std::ranges::any_of(test.attributes, [](auto const& a) { return a.first == L"value"; });
+    };
+    wstring const& variable = element.attribute(L"name");
+    if (hasValue(element))
+        return holds(variable, element.attribute(L"value")) ? content(element, frame) : L"";
+    for (XmlElement const& item : element.children) {
+        if (item.name != L"li") continue;
+        wstring const& own = item.attribute(L"name");
+        if (!hasValue(item) || holds(own.empty() ? variable : own, item.attribute(L"value")))
+            return content(item, frame);
+    }
+    return {};
+}
+
+wstring Reply::command(XmlElement const& element, Frame const& frame) {
+    if (!frame.mayCommand) return {};
+    wstring const line = mylb::trim(content(element, frame));
+    if (line.starts_with(L'.')) return {};
+    if (!m_commands.contains(line)) m_commands[line] = m_conversation.m_command(line);
+    return m_commands[line];
+}
+
+} // namespace
+
+wstring Conversation::answer(AIMLParser const& parser, wstring const& text) {
+    std::vector<wstring> const sentences = sentencesOf(text);
+    if (sentences.empty() || sentences.size() > MAX_SENTENCES) return m_notUnderstood;
+    Reply reply(parser, *this);
+    std::set<wstring> given;
+    wstring all;
+    for (wstring const& sentence : sentences) {
+        remember(m_inputs, sentence);
+        wstring answer = reply.to(sentence);
+        if (answer.empty()) answer = m_notUnderstood;
+        if (given.insert(answer).second) append(all, L" ", answer);
+    }
+    remember(m_answers, all);
+    return all;
+}
+
+wstring Conversation::remark(AIMLParser const& parser, wstring const& pattern) {
+    return Reply(parser, *this).to(pattern);
+}
+
+} // namespace chat

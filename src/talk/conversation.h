@@ -1,0 +1,27 @@
+// Answers from the categories: finds the one for a sentence and fills in its template.
+//
+// Beside the elements of AIML 1.0.1 there is <command>, which runs its content as a typed command and gives
+// the answer. It works only in the embedded files, reached from embedded files, and never with a dot.
+#pragma once
+#include "talk/aimlparser.h"
+#include "talk/variables.h"
+
+#include <functional>
+
+namespace chat {
+
+struct Conversation {
+    // The answers to the sentences of the text, joined. One that has no category, an empty answer or no end
+    // gets m_notUnderstood, once.
+    std::wstring answer(AIMLParser const&, std::wstring const& text);
+    std::wstring remark(AIMLParser const&, std::wstring const& pattern); // unasked; empty: there is none
+
+    std::function<std::wstring(std::wstring const& name, std::wstring const& sentence)> m_fact;
+    std::function<std::wstring(std::wstring const& line)> m_command;
+    std::wstring m_notUnderstood;
+
+    Variables m_variables;
+    std::deque<std::wstring> m_inputs, m_answers; // the latest first; each input is one sentence
+};
+
+} // namespace chat

@@ -1,0 +1,56 @@
+#include "talk/gamenames.h"
+
+#include "core/play/xbase.h"
+
+#include <algorithm>
+#include <set>
+
+namespace chat {
+
+namespace {
+
+using Keys = std::vector<std::wstring>;
+
+// "Go" is the game in "the rules of go", but not in "where can I go" or "how to go back".
+bool isVerb(Keys const& sentence, Keys::const_iterator word) {
+    static std::set<std::wstring> const BEFORE_GAME{
+        L"about", L"at",      L"does", L"for",  L"have", L"in",  L"is",  L"invented", L"know",
+        L"like",  L"explain", L"of",   L"play", L"win",  L"was", L"did", L"learn", L"similar", L"with"};
+    if (*word != L"go" || word == sentence.begin()) return *word == L"go" && sentence.size() > 1;
+    return !BEFORE_GAME.contains(word[-1]);
+}
+
+struct Mention {
+    BaseGame* game = nullptr;
+    size_t words = 0;
+};
+
+Mention longestMention(MyWord const& words, Keys const& sentence) {
+    Mention best;
+    for (BaseGame* const game : std::span(BaseGame::m_pGames, BaseGame::m_totalGames)) {
+        std::vector<std::wstring> names = game->m_aliases;
+        names.push_back(game->m_displayName);
+        for (std::wstring const& name : names) {
+            Keys const keys = keysOf(words.wordsOf(name));
+            auto const found = std::ranges::search(sentence, keys);
+            if (found.size() > best.words && !isVerb(sentence, found.begin())) best = {game, found.size()};
+        }
+    }
+    return best;
+}
+
+} // namespace
+
+BaseGame* gameCalled(MyWord const& words, std::wstring const& name) {
+    if (BaseGame* const game = XBase::me()->getGameForName(name)) return game;
+    if (name.ends_with(L'?')) return nullptr;
+    Keys const keys = keysOf(words.wordsOf(name));
+    Mention const mention = longestMention(words, keys);
+    return mention.words == keys.size() ? mention.game : nullptr;
+}
+
+BaseGame* gameNamedIn(MyWord const& words, std::wstring const& sentence) {
+    return longestMention(words, keysOf(words.wordsOf(sentence))).game;
+}
+
+} // namespace chat

@@ -1,0 +1,139 @@
+#include "talk/talkengine.h"
+
+#include "base/command.h"
+#include "base/text.h"
+#include "core/play/netclient.h"
+#include "core/play/xbase.h"
+#include "store/archive.h"
+#include "talk/answer.h"
+#include "talk/commands.h"
+#include "talk/facts.h"
+#include "talk/gamenames.h"
+#include "talk/phrasing.h"
+#include "talk/typedmove.h"
+
+using std::wstring;
+
+namespace {
+
+constexpr auto MOMENT = std::chrono::milliseconds(0);
+
+wstring switchTo(BaseGame& game) {
+    XBase& base = *XBase::me();
+    if (nuvik::refusedOnServer()) return chat::whyNotNow();
+    if (&game == base.m_pGame)
+        return L"We are playing " + game.m_displayName + L" already. " + chat::fact(L"turn");
+    chat::uncoverBoard();
+    base.setGame(&game);
+    return L"Now we are playing " + game.m_displayName + L". " + chat::fact(L"turn");
+}
+
+} // namespace
+
+MyTalkEngine::MyTalkEngine(Files const& files) {
+    me = this;
+    mylb::addBaseCommands();
+    chat::addGameCommands();
+    m_words.load(files.words);
+    m_conversation.m_variables.load(files.variables);
+    m_conversation.m_command = chat::runCommand;
+    m_conversation.m_fact = [this](wstring const& name, wstring const& sentence) {
+        return chat::fact(name, chat::gameNamedIn(m_words, sentence));
+    };
+    m_conversation.m_notUnderstood =
+        L"I didn't understand that. You can ask \"What are the rules?\", or type \"help\" for my commands.";
+    m_loader = std::async(std::launch::async, [this, files] {
+        auto parser = std::make_unique<chat::AIMLParser>(m_words, m_stopLoading);
+        parser->init(files.aimlFolder, files.list);
+        return parser;
+    });
+}
+
+MyTalkEngine::~MyTalkEngine() {
+    m_stopLoading = true;
+    if (m_loader.valid()) m_loader.wait();
+    mylb::MyCommand::all().clear();
+    me = nullptr;
+}
+
+bool MyTalkEngine::isLoaded() {
+    if (!m_pParser && m_loader.wait_for(MOMENT) == std::future_status::ready) m_pParser = m_loader.get();
+    return m_pParser != nullptr;
+}
+
+wstring MyTalkEngine::answer(wstring line) {
+    std::erase_if(line, [](wchar_t c) { return c == chat::HELP_LINK || c == chat::NEW_LINE; });
+    line = chat::withSingleBlanks(line);
+    if (line.empty()) return {};
+
+    m_remarks.emplace();
+    wstring answer = route(line);
+    chat::addLine(answer, std::exchange(m_remarks, std::nullopt).value_or(L""));
+    if (wstring const error = m_conversation.m_variables.saveChanges(); !error.empty())
+        chat::addLine(answer, L"I couldn't write that down, so I will forget it: " + error);
+    return answer;
+}
+
+wstring MyTalkEngine::route(wstring const& line) {
+    wstring order = line;
+    mylb::trimRight(order, L".! ");
+    if (wstring const answer = chat::runCommand(order); !answer.empty()) return answer;
+    if (wstring const answer = playGameOrMove(order); !answer.empty()) return answer;
+    if (!isLoaded())
+        return L"I'm still reading my notes. Commands and moves work already; ask me again in a moment.";
+    return m_conversation.answer(*m_pParser, line);
+}
+
+wstring MyTalkEngine::playGameOrMove(wstring const& text) {
+    if (BaseGame* const game = chat::gameCalled(m_words, text)) return switchTo(*game);
+    wstring const answer = chat::playTyped(text);
+    if (!answer.empty()) tellNextMove();
+    return answer;
+}
+
+wstring MyTalkEngine::greeting() const {
+    wstring hello = L"Hello";
+    chat::append(hello, L", ", m_conversation.m_variables.get(L"name"));
+    return hello + L"! We are playing " + chat::fact(L"game") +
+           L". Type a move, ask me about the game or the program, or type \"help\".";
+}
+
+wstring MyTalkEngine::lineFor(wstring const& event) {
+    return isLoaded() ? m_conversation.remark(*m_pParser, L"XEVENT " + event) : wstring();
+}
+
+void MyTalkEngine::tell(wstring const& text) {
+    if (m_remarks)
+        chat::addLine(*m_remarks, text);
+    else if (!text.empty())
+        m_show(text);
+}
+
+wstring MyTalkEngine::afterSearch(std::function<wstring()> result) {
+    if (!XEngine::pMe->m_busy) return result();
+    m_searchResult = std::move(result);
+    return L"Let me think.";
+}
+
+void MyTalkEngine::onSearchEnd() {
+    XEngine const& engine = *XEngine::pMe;
+    bool const hasMove = engine.m_computerResult != move_INVALID;
+    if (auto const result = std::exchange(m_searchResult, nullptr))
+        return tell(hasMove ? result() : L"My search ended without a move.");
+
+    bool const endsTurn =
+        hasMove && engine.m_computerMoveType == mtype_PERMANENT && engine.m_computerResult != move_AGAIN;
+    if (endsTurn && std::exchange(m_tellsMove, false))
+        tell(L"I played " + chat::lastTurnOf(engine.m_computerSide) + L".");
+}
+
+wstring nuvik::talk(wstring const& line) {
+    return MyTalkEngine::me ? MyTalkEngine::me->answer(line) : wstring();
+}
+
+wstring nuvik::getTalkMessage(wstring const& key) {
+    if (!MyTalkEngine::me) return {};
+    if (key != L"newgame") return MyTalkEngine::me->lineFor(key);
+    int const days = whenGameWasPlayed(*XBase::me()->m_pGame); // 0: today, or never
+    return MyTalkEngine::me->lineFor(days < 0 ? L"newgame unknown" : days == 0 ? key : L"newgame again");
+}

@@ -1,0 +1,56 @@
+// The other end of the chat. A typed line is tried as a command, as the name of a game, as a move, and last
+// as a question to the bot. All of it runs on the window's thread; only the bot's files are read on another.
+#pragma once
+#include "talk/conversation.h"
+
+#include <future>
+#include <memory>
+
+class MyTalkEngine {
+public:
+    static inline MyTalkEngine* me = nullptr; // may be null
+
+    struct Files {
+        std::wstring list, words, aimlFolder, variables;
+    };
+
+    explicit MyTalkEngine(Files const&); // adds the commands, and takes all away at its end
+    ~MyTalkEngine();
+    MyTalkEngine(MyTalkEngine const&) = delete;
+    MyTalkEngine& operator=(MyTalkEngine const&) = delete;
+
+    bool isLoaded();
+    std::wstring answer(std::wstring line); // in the form of talk/answer.h; empty for an empty line
+    std::wstring greeting() const;
+    std::wstring lineFor(std::wstring const& event);       // empty: the bot has none
+    std::wstring playGameOrMove(std::wstring const& text); // empty: it is neither
+
+    // --- what is said unasked
+    std::function<void(std::wstring const&)> m_show = [](std::wstring const&) {};
+    void tell(std::wstring const&); // while a line is answered: behind that answer
+    // For a search just begun: its result if that is there, else a word to wait, and the result follows.
+    std::wstring afterSearch(std::function<std::wstring()> result);
+    void tellNextMove() { m_tellsMove = true; } // of the computer
+    void onSearchEnd();
+
+private:
+    std::wstring route(std::wstring const& line);
+
+    chat::MyWord m_words;
+    chat::Conversation m_conversation;
+    std::atomic<bool> m_stopLoading = false;
+    std::future<std::unique_ptr<chat::AIMLParser>> m_loader;
+    std::unique_ptr<chat::AIMLParser> m_pParser; // null until it is whole
+
+    std::optional<std::wstring> m_remarks; // while a line is answered
+    std::function<std::wstring()> m_searchResult;
+    bool m_tellsMove = false;
+};
+
+namespace nuvik {
+
+// Both are empty without a talk engine.
+std::wstring talk(std::wstring const& line);
+std::wstring getTalkMessage(std::wstring const& key); // "newgame", "win", "lost": as the computer sees it
+
+} // namespace nuvik

@@ -1,0 +1,14 @@
+// Moves that are typed: "e2-e4", "e2e4", "e2 to e4", "Nf3", "11-15", "h8". In sudoku "e5=7" enters a digit,
+// in minesweeper "flag e5" sets a flag, and "roll" throws the dice.
+#pragma once
+#include <string>
+
+namespace chat {
+
+// The answer: what was played, or why not. Empty: the text doesn't read as a move.
+std::wstring playTyped(std::wstring const& text);
+
+std::wstring whyNoMove(); // empty: a person may move now
+void uncoverBoard();      // closes a menu or a page on it
+
+} // namespace chat

@@ -1,0 +1,42 @@
+// Text as the matcher sees it: sentences of words, without case and punctuation.
+#pragma once
+#include <span>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace chat {
+
+struct Word {
+    std::wstring key;   // what is compared
+    std::wstring typed; // what a wildcard gives back
+};
+using Words = std::vector<Word>;
+
+std::vector<std::wstring> sentencesOf(std::wstring_view text);
+std::vector<std::wstring> keysOf(Words const&);
+std::wstring typedOf(std::span<Word const>);
+
+// The substitutions and synonyms of "words.txt". They hold for what is typed and for patterns alike.
+class MyWord {
+public:
+    void load(std::wstring const& path);
+
+    Words wordsOf(std::wstring_view sentence) const;
+    std::vector<std::wstring> patternOf(std::wstring_view) const; // "*" and "_" stay
+
+private:
+    struct Replacement {
+        Words words;
+        bool isSynonym = false; // one word, for which a wildcard still gives what was typed
+    };
+
+    void add(std::wstring_view phrase, Replacement const&);
+    Words replaced(Words) const;
+
+    std::unordered_map<std::wstring, Replacement> m_replacements; // by the keys of a phrase
+    size_t m_longestPhrase = 0;
+};
+
+} // namespace chat

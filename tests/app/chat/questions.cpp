@@ -1,0 +1,129 @@
+#include "app/chat/chatting.h"
+#include "core/notation/movetext.h"
+#include "talk/facts.h"
+
+#include <QRegularExpression>
+
+TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
+    char const* const NOT_UNDERSTOOD = "didn't understand";
+    // In this order, from 1. e4 e5: a line may change the game for those after it.
+    std::pair<char const*, char const*> const lines[] = {
+        {"What are we playing?", "Chess"},
+        {"about chess", "Checkmate"},
+        {"How do I win?", "Checkmate"},
+        {"What are the rules?", "Knight"},
+        {"what are the rules of go", "crossing"},
+        {"What are the rules of poker?", "no game"},
+        {"Where does this game come from?", "India"},
+        {"who invented sokoban", "Imabayashi"},
+        {"Whose turn is it?", "White"},
+        {"What was your last move?", "e5"},
+        {"Where can I go?", "g1-f3"},
+        {"How much time have I used?", " s"},
+        {"Who is winning?", "can't tell yet"},
+        {"why is that?", "human"},
+        {"How many games have I won?", "no finished game"},
+        {"Which games do you know?", "Shogi"},
+        {"Which are like chess?", "Xiangqi"},
+        {"Do you have reversi?", "Othello"},
+        {"How do I save?", "File, Save"},
+        {"How can I set up a position?", "Set Up Position"},
+        {"how to add an engine", "Add external engine"},
+        {"How do I turn the sound off?", "Preference"},
+        {"How do I undo a move?", "Backspace"},
+        {"What is castling?", "rook"},
+        {"What's en passant?", "pawn"},
+        {"What is a fork?", "two"},
+        {"what is a ko", "Go"},
+        {"What is komi?", "White"},
+        {"What is a flying king?", "distance"},
+        {"Tell me about mills", "three"},
+        {"help me", "\"help\""},
+        {"Hello. My name is <b>(br)", "<b>(br)"},
+        {"What is my name?", "<b>(br)"},
+        {"Who are you?", "Nuvik"},
+        {"How deep is the sea?", NOT_UNDERSTOOD},
+        {"你好", NOT_UNDERSTOOD},
+        {"???", NOT_UNDERSTOOD},
+        {"Let's play poker", "don't have it"},
+        {"Any games similar to go?", "Go is"},
+        {"How can I play against my friend?", "Man-Man"},
+        {"engineManager", "OK"},
+        {"closeEngineManager", "closed"},
+        {"log foo", "Invalid attribute: "},
+        {"log on", "Log is on"},
+        {"log off", "Log is off"},
+        {"version", "My version is"},
+        {"help", "save board as image"},
+        {"search negascout", "negascout"},
+        {".book", "is on"},
+        {".reset openings", "Openings deleted"},
+        {".reset db", "Database content deleted"},
+        {"level 3", "3-"},
+        {"Make it easier.", "2-"},
+        {"level 99", "2-"},
+        {"level 1x", "2-"},
+        {"What level is this?", "2-"},
+        {"e4e6", "not a legal move"},
+        {"done", "being set up"},
+        {"give up", "has no"},
+        {"fen nonsense", "stays as it was"},
+        {"fen", "rnbqkbnr/pppp1ppp/8/4p3/4P3/8/PPPP1PPP/RNBQKBNR w"},
+        {"nf3", "f3"},
+        {"Take that back.", "OK: undo"},
+        {"fen 4k3/P7/8/8/8/8/8/4K2R w K - 0 1", "set up"},
+        {"undo", "no move"},
+        {"O-O", "Played"},
+        {"e8 to e7", "e7"},
+        {"a7a8=R", "Played"},
+        {"fen", "R7/4k3/8/8/8/8/8/5RK1 b"},
+        {".select 0:1:0:0:8:8:3:10:0:_:e2-e4,e7-e5", "................*.*....."},
+        {".asearch nonsense", "Fail:"},
+        {"Let's play shogi.", "Shogi"},
+        {"what is this game called", "Shogi"},
+        {"gomoku", "Gomoku"},
+        {"h8", "Played"},
+        {"draughts", "Checkers"},
+        {"11-15", "Played"},
+        {"You begin", "I play"}};
+    say("e2e4");
+    say("e7-e5");
+    for (auto const& [line, fact] : lines) expect(line, fact);
+    CHECK(say("  ").isEmpty());
+
+    startChat(); // tomorrow
+    expect("Do you know my name?", "<b>(br)");
+}
+
+TEST_CASE_FIXTURE(Chatting,
+                  "in every game the board is told truly, and a move that is offered can be typed") {
+    for (BaseGame* const game : std::span(BaseGame::m_pGames, BaseGame::m_totalGames)) {
+        QString const name = QString::fromStdWString(game->m_displayName);
+        CAPTURE(name.toStdString());
+        say(name);
+        REQUIRE(base.m_pGame == game);
+        for (char const* const question : {"What are we playing?", "How do I win?", "What are the rules?",
+                                           "Where does this game come from?", "What level is this?"}) {
+            expect(question, name);
+            CHECK(!say(question).contains(QRegularExpression(R"(\((p|br|b|li|board)\b|[<{\\]|: \x{2028})")));
+        }
+        game->takesClick(); // a puzzle may begin with one
+        for (int step = 0; step < 3 && !game->m_isEnded; ++step) {
+            if (game->m_diceGame) say("roll");
+            STONE const side = engine.m_sideToMove;
+            if (!game->m_isPuzzle)
+                expect("Whose turn is it?", QString::fromStdWString(game->getStoneName(side)));
+            if (movetext::legalMoves().empty()) continue; // the dice allow none
+            QString move =
+                say("What can I play?").section(": ", 1).remove("pass, ").section(", ", 0, 0).remove('.');
+            if (game->m_boardKind == field_SUDOKU) move += "=";
+            int const before = engine.m_moveNumber;
+            if (!move.endsWith('=')) expect(move, "Played");
+            for (int digit = 1; digit <= 9 && engine.m_moveNumber == before; ++digit)
+                say(move + QString::number(digit));
+            CHECK(engine.m_moveNumber > before);
+            if (engine.m_moveNumber > before)
+                expect("What was the last move?", QString::fromStdWString(chat::lastTurnOf(side)));
+        }
+    }
+}
