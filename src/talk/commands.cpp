@@ -48,7 +48,8 @@ wstring why() {
     wstring const page = base().m_engine.why();
     base().setMode(mode);
     XEngine const& engine = base().m_engine;
-    bool const isAdvice = engine.m_computerMoveType == mtype_PRE_MOVE && (engine.m_nodeCount > 0 || game().m_pOpening);
+    bool const isAdvice =
+        engine.m_computerMoveType == mtype_PRE_MOVE && (engine.m_nodeCount > 0 || game().m_pOpening);
     return fact(L"last_move") + NEW_LINE + (isAdvice ? L"About my last advice: " : L"") + plainText(page);
 }
 

@@ -14,8 +14,8 @@ using Keys = std::vector<std::wstring>;
 // "Go" is the game in "the rules of go", but not in "where can I go" or "how to go back".
 bool isVerb(Keys const& sentence, Keys::const_iterator word) {
     static std::set<std::wstring> const BEFORE_GAME{
-        L"about", L"at",      L"does", L"for",  L"have", L"in",  L"is",  L"invented", L"know",
-        L"like",  L"explain", L"of",   L"play", L"win",  L"was", L"did", L"learn", L"similar", L"with"};
+        L"about",   L"at", L"does", L"for", L"have", L"in",  L"is",    L"invented", L"know", L"like",
+        L"explain", L"of", L"play", L"win", L"was",  L"did", L"learn", L"similar",  L"with"};
     if (*word != L"go" || word == sentence.begin()) return *word == L"go" && sentence.size() > 1;
     return !BEFORE_GAME.contains(word[-1]);
 }

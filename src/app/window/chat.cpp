@@ -103,7 +103,8 @@ void addWindowCommands(MainWindow& main) {
         chat::addCommand(nameOf(row), description.toStdWString(),
                          [&main, &row] { return runAction(main, row); });
     }
-    chat::addCommand(L"engineManager", L"Open the engine manager", [] { return chat::runCommand(L"engine manager"); });
+    chat::addCommand(L"engineManager", L"Open the engine manager",
+                     [] { return chat::runCommand(L"engine manager"); });
     chat::addCommand(L"closeEngineManager", L"Close the engine manager", [&main] {
         if (auto* const manager = main.windows().find<MyEngineManager>()) manager->close();
         return L"The engine manager is closed.";

@@ -48,7 +48,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"Let's play poker", "don't have it"},
         {"Any games similar to go?", "Go is"},
         {"How can I play against my friend?", "Man-Man"},
-        {"engineManager", "OK"},
+        {"engineManager", "engine manager"},
         {"closeEngineManager", "closed"},
         {"log foo", "Invalid attribute: "},
         {"log on", "Log is on"},

@@ -25,10 +25,9 @@ struct Talking : Chatting {
 
     // None of these may touch the game now.
     void expectAllRefused(QString const& reason) {
-        for (char const* const line :
-             {"why", "advise", "level 1", "Make it harder", "players both", "search mtdf",
-              "fen 4k3/8/8/8/8/8/8/4K2R w", ".reset db", ".book",
-              ".select 0:1:0:0:8:8:3:10:0:_:", ".asearch 0:1:0:0:8:8:3:10:0:_:"})
+        for (char const* const line : {"why", "advise", "level 1", "Make it harder", "players both",
+                                       "search mtdf", "fen 4k3/8/8/8/8/8/8/4K2R w", ".reset db", ".book",
+                                       ".select 0:1:0:0:8:8:3:10:0:_:", ".asearch 0:1:0:0:8:8:3:10:0:_:"})
             expect(line, reason);
         CHECK(!say("d2d4").contains("Played"));
         for (char const* const line :
