@@ -124,7 +124,8 @@ wstring turn(BaseGame const& game) {
     if (game.m_isPuzzle) return L"It is your turn: in a puzzle it always is.";
     if (engine().m_busy)
         return L"It is the turn of " + sideName(engine().m_computerSide) + L". I'm thinking.";
-    return L"It is the turn of " + sideName(engine().m_sideToMove) + L".";
+    return L"It is the turn of " + sideName(engine().m_sideToMove) +
+           (awaitsDice(game) ? L". Type \"roll\" to throw the dice." : L".");
 }
 
 wstring players(BaseGame const& game) {
@@ -151,7 +152,7 @@ wstring lastMove(BaseGame const& game) {
 wstring legalMoves(BaseGame const& game) {
     if (wstring const reason = whyNoPlay(); !reason.empty()) return reason;
     if (engine().m_busy) return L"I'm thinking. Ask me again when I have done.";
-    if (game.m_diceGame && game.m_diceMode != dice_THROWN) return L"The dice come first: type \"roll\".";
+    if (awaitsDice(game)) return turn(game);
     std::vector<wstring> names;
     for (XMove const& move : movetext::legalMoves()) {
         wstring name;
@@ -221,6 +222,10 @@ wstring fact(wstring const& name, BaseGame const* named) {
         return found->second(named ? *named : current());
     auto const found = OF_THE_BOARD.find(name);
     return found == OF_THE_BOARD.end() ? wstring() : found->second(current());
+}
+
+bool awaitsDice(BaseGame const& game) {
+    return game.m_diceGame && !game.m_isEnded && game.m_diceMode != dice_THROWN;
 }
 
 wstring lastTurnOf(STONE side) {

@@ -13,6 +13,7 @@ namespace chat {
 // such fact.
 std::wstring fact(std::wstring const& name, BaseGame const* named = nullptr);
 
+bool awaitsDice(BaseGame const&);
 std::wstring lastTurnOf(STONE); // "c3-e5, e5-g7"; empty: the side hasn't moved
 
 // A page in the program's markup, without its title.

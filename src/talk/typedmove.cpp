@@ -83,6 +83,7 @@ void setFlag(CELL* cell) {
     board.m_rightClick = false;
 }
 
+// As a click does, for the computer, too.
 wstring throwDice(BaseGame& game) {
     if (game.m_diceMode == dice_THROWN) return L"The dice are thrown already. " + fact(L"moves");
     int const a = mylb::getMyRandValue(PIPS) + 1, b = mylb::getMyRandValue(PIPS) + 1;
@@ -90,8 +91,9 @@ wstring throwDice(BaseGame& game) {
     game.m_dice[1].value = b;
     game.m_diceMode = dice_THROWN;
     game.onNewDiceMode();
-    wstring const thrown = L"You threw " + std::to_wstring(a) + L" and " + std::to_wstring(b) + L". ";
-    return thrown + (game.m_diceMode == dice_THROWN ? fact(L"moves") : L"They allow no move.");
+    wstring const thrown = L"The dice show " + std::to_wstring(a) + L" and " + std::to_wstring(b) + L". ";
+    if (game.m_diceMode != dice_THROWN) return thrown + L"They allow no move. " + fact(L"turn");
+    return thrown + (XEngine::pMe->isOponentHuman() ? fact(L"moves") : L"It is my move.");
 }
 
 // A piece that is still on its way arrives, and the turn passes.
@@ -107,7 +109,7 @@ wstring playOnBoard(QString const& move, bool isFlag) {
     XBase& base = *XBase::me();
     BaseGame& game = *base.m_pGame;
     if (game.takesClick()) return L"The puzzle begins now. Look at the board, then type your move.";
-    if (game.m_diceGame && game.m_diceMode != dice_THROWN) return fact(L"moves"); // that they come first
+    if (awaitsDice(game)) return fact(L"turn");
     STONE const side = base.m_engine.m_sideToMove;
     int const before = base.m_engine.m_moveNumber;
     QRegularExpressionMatch const digit = withDigit.match(move);
@@ -121,6 +123,7 @@ wstring playOnBoard(QString const& move, bool isFlag) {
     if (base.m_engine.m_moveNumber == before)
         return inQuotes(move.toStdWString()) + L" is not a legal move here. Ask \"What can I play?\"" +
                (game.m_boardKind == field_SUDOKU ? L" A digit is entered as in \"e5=7\"." : L"");
+    if (awaitsDice(game)) return L"Played: " + lastTurnOf(side) + L". " + fact(L"turn");
     bool const goesOn = !game.m_isPuzzle && !game.m_isEnded && base.m_engine.m_sideToMove == side;
     return L"Played: " + lastTurnOf(side) + (goesOn ? L". Your turn goes on." : L".");
 }
@@ -135,7 +138,7 @@ wstring whyNoMove() {
     if (base.m_engine.m_busy) return L"Not while I'm thinking.";
     if (base.m_pBoard->m_setupState == setup_EDITING) return fact(L"turn");
     if (base.m_pGame->m_isEnded) return fact(L"turn") + L" Type \"restart\" for a new one.";
-    return base.m_engine.isOponentHuman() ? L"" : L"Not now. " + fact(L"turn");
+    return base.m_engine.isOponentHuman() || awaitsDice(*base.m_pGame) ? L"" : L"Not now. " + fact(L"turn");
 }
 
 void uncoverBoard() {

@@ -8,7 +8,7 @@ namespace chat {
 // The answer: what was played, or why not. Empty: the text doesn't read as a move.
 std::wstring playTyped(std::wstring const& text);
 
-std::wstring whyNoMove(); // empty: a person may move now
+std::wstring whyNoMove(); // empty: a person may move or throw now
 void uncoverBoard();      // closes a menu or a page on it
 
 } // namespace chat

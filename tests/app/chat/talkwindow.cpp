@@ -81,6 +81,12 @@ TEST_CASE_FIXTURE(Talking, "a game is played by typing, and the bot has a line f
     CHECK(window->windows().get<MyWebBrowser>().windowTitle() == "Stack 4");
 }
 
+TEST_CASE_FIXTURE(Talking, "the computer's dice are thrown by typing, too") {
+    for (char const* const line : {"backgammon", "level 1", "You begin", "roll"}) enter(line);
+    waitForText("I played");
+    expect("Whose turn is it?", "(you)");
+}
+
 TEST_CASE_FIXTURE(Talking, "a search that was asked for runs beside the window, and its answer follows") {
     enter(".asearch 0:1:0:0:8:8:3:0:0:_:f2-f3,e7-e5,g2-g4");
     waitForText(":d8-h4");
