@@ -306,3 +306,26 @@ TEST_CASE("every game, played at random") {
         }
     }
 }
+
+// NUVIK_MOVES=1000000 plays so many, shared out among the games.
+TEST_CASE("every game, played to its ends without a look") {
+    Program p;
+    p.engine.m_handleEnd = false;
+    mylb::seedRandom(11);
+    int const share = std::max(qEnvironmentVariableIntValue("NUVIK_MOVES") / int(p.games.size()), 200);
+    for (auto const& game : p.games) {
+        CAPTURE(game->m_displayName);
+        p.base.setGame(game.get());
+        for (int played = 0; played < share; ++played) {
+            std::vector<XMove> const legal = p.legalMoves();
+            if (game->m_isEnded || (legal.empty() && (game->m_isPuzzle || game->m_allowPass))) {
+                p.engine.startNewGame();
+                game->takesClick();
+                continue;
+            }
+            REQUIRE(!legal.empty());
+            MoveCode const code = p.play(legal[mylb::getMyRandValue(int(legal.size()))]);
+            REQUIRE((code != move_INVALID || game->m_isPuzzle)); // whose move may want a value
+        }
+    }
+}
