@@ -29,14 +29,16 @@ bool isOneWord(wstring const& text) { return text.find(L' ') == wstring::npos; }
 
 wstring help() {
     wstring text = L"Type a move, the name of a game, a question, or a command:";
+    wstring withDot; // they come last
     for (MyCommand const& command : MyCommand::all()) {
         std::wstringstream line;
         if (command.children.empty())
             line << command.name << L" \u2013 " << command.description;
         else
             command.showShortDescription(line);
-        addLine(text, line.str());
+        addLine(command.name.starts_with(L'.') ? withDot : text, line.str());
     }
+    addLine(text, withDot);
     addLine(text, fact(L"help"));
     return text;
 }

@@ -161,6 +161,9 @@ wstring legalMoves(BaseGame const& game) {
     }
     if (game.m_allowPass) names.insert(names.begin(), L"pass");
     if (names.empty()) return L"I have no list of moves here.";
+    if (game.m_boardKind == field_SUDOKU)
+        return L"The cells count from 1 to 81, row by row; \"41=7\" puts a 7 in the middle. Open are: " +
+               listOf(names, MOVES_LISTED) + L".";
     wstring const who = game.m_isPuzzle ? L"You" : sideName(engine().m_sideToMove);
     return who + L" can play: " + listOf(names, MOVES_LISTED) + L".";
 }

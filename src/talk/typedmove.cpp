@@ -121,8 +121,7 @@ wstring playOnBoard(QString const& move, bool isFlag) {
         play(game.m_diceGame ? move.section('[', 0, 0) : move); // the dice are those on the board
 
     if (base.m_engine.m_moveNumber == before)
-        return inQuotes(move.toStdWString()) + L" is not a legal move here. Ask \"What can I play?\"" +
-               (game.m_boardKind == field_SUDOKU ? L" A digit is entered as in \"e5=7\"." : L"");
+        return inQuotes(move.toStdWString()) + L" is not a legal move here. Ask \"What can I play?\"";
     if (awaitsDice(game)) return L"Played: " + lastTurnOf(side) + L". " + fact(L"turn");
     bool const goesOn = !game.m_isPuzzle && !game.m_isEnded && base.m_engine.m_sideToMove == side;
     return L"Played: " + lastTurnOf(side) + (goesOn ? L". Your turn goes on." : L".");
