@@ -56,8 +56,6 @@ int main(int argc, char** argv) {
 
     nuvik::GameFile file;
     measure("opening the file", [&] { file = nuvik::readGameFile(path); });
-    measure("sorting it by name", [&] { nuvik::sortGameInfo(file.games, nuvik::filecol_NAME_X, true); });
-    measure("sorting it by rating", [&] { nuvik::sortGameInfo(file.games, nuvik::filecol_LEVEL_X, false); });
     measure("replaying them all", [&] {
         for (nuvik::GameInfo const& game : file.games) nuvik::replay(game, file.type);
     });

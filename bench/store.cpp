@@ -66,11 +66,12 @@ int main(int argc, char** argv) {
     BaseGame& game = *base.m_pGame;
     measure("archiving 10,000 games", [&] { archive(game, 10'000); });
     archive(game, 90'000);
-    measure("next moves at the start, 100,000 games", [] { nuvik::evaluate(); });
+    std::vector<nuvik::MoveTree> next;
+    measure("next moves at the start, 100,000 games", [&] { nuvik::evaluate(next); });
     for (int moves = 1; moves <= 3; ++moves) {
-        std::wstring const most = nuvik::evaluate().front().move;
+        std::wstring const most = next.front().move;
         base.movesFromString(most, {}, {}, notation_AN, moves == 1);
-        measure("the same after one move more", [] { nuvik::evaluate(); });
+        measure("the same after one move more", [&] { nuvik::evaluate(next); });
     }
     return 0;
 }

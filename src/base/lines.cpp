@@ -39,6 +39,11 @@ void TextLines::rewind() {
     m_next = std::string::npos;
 }
 
+int64_t TextLines::position() const {
+    if (m_next != std::string::npos) return m_start + int64_t(m_next);
+    return m_device ? m_device->pos() : 0;
+}
+
 std::wstring TextLines::error() const { return m_device ? m_device->errorString().toStdWString() : L""; }
 
 static void decode(std::string_view bytes, std::wstring& line) {
@@ -56,6 +61,7 @@ static void decode(std::string_view bytes, std::wstring& line) {
 // Up to the next line feed, and without it.
 bool TextLines::fill() {
     m_bytes.clear();
+    m_start = m_device ? m_device->pos() : 0;
     char piece[4096];
     while (m_device && (m_bytes.empty() || m_bytes.back() != '\n')) {
         qint64 const length = m_device->readLine(piece, sizeof piece);

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -21,6 +22,7 @@ public:
     void rewind();
     // false: the end.
     bool next(std::wstring& line);
+    int64_t position() const; // in bytes, of the line that comes next
 
     std::wstring error() const;
 
@@ -29,6 +31,7 @@ private:
 
     std::unique_ptr<QIODevice> m_device;
     std::string m_bytes;
+    int64_t m_start = 0;               // their place in the file
     size_t m_next = std::string::npos; // where the next line begins in them
 };
 

@@ -136,12 +136,14 @@ EndedGame::EndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER x, GA
         positions.push_back(XEngine::pMe->m_history[i].board);
 }
 
-std::wstring EndedGame::save() const {
+std::wstring EndedGame::save(bool* wasArchived) const {
     OpenDB const database;
     if (!database) return g_XDB.reason();
     Transaction transaction(g_XDB);
+    bool const isKnown = isInArchive(row);
+    if (wasArchived) *wasArchived = isKnown;
     bool const isWritten =
-        isInArchive(row) ||
+        isKnown ||
         (insert(row) && updateMoveID(row.variant, moves, side) && (isImported || updateGameSummary(*this)) &&
          (positions.empty() || saveGamePositions(row.variant, positions, side)));
     return isWritten && transaction.commit() ? L"" : g_XDB.reason();
@@ -158,18 +160,20 @@ bool saveGameInArchive(BaseGame const& game, GAME_RESULT result, std::wstring co
     return database && insert(archiveRow(game, result, nameX, nameO, comments, info));
 }
 
-void loadGameFromArchive(int id) {
-    if (refusedOnServer()) return;
+std::wstring loadGameFromArchive(int id) {
+    constexpr int NOTE_SECONDS = 5;
+    if (refusedOnServer()) return serverRefusal();
     OpenDB const database;
-    if (!database) return;
+    if (!database) return g_XDB.cannotRead();
     auto const row = g_XDB.execute(R"(select A.*, V.rows, V.cols, V.subcode from vwGameArchive A
         inner join tblDFGameVar V on A.game_var_id = V.game_var_id where game_id = ?)",
                                    {id});
-    if (!row || row->eof()) return;
+    if (!row) return g_XDB.cannotRead();
+    if (row->eof()) return L"The game is no longer in the database";
     std::wstring const moves = row->getStrWValue(L"moves"), boardSetup = row->getStrWValue(L"board_setup"),
                        gameSetup = row->getStrWValue(L"game_setup");
     BaseGame* const game = XBase::me()->getGame(GAME_CODE(row->getIntValue(L"game_code")));
-    if (!game || (moves.empty() && boardSetup.empty() && gameSetup.empty())) return;
+    if (!game || (moves.empty() && boardSetup.empty() && gameSetup.empty())) return L"Invalid game";
 
     XEngine::pMe->interrupt();
     XEngine::pMe->endMatch();
@@ -180,7 +184,11 @@ void loadGameFromArchive(int id) {
 
     game->m_playerNames = {row->getStrWValue(L"first_player"), row->getStrWValue(L"second_player")};
     game->keepGame();
-    if (MyEnv::pMe) MyEnv::pMe->onMove();
+    if (!MyEnv::pMe) return {};
+    MyEnv::pMe->onMove();
+    if (std::wstring const& stop = XBase::me()->m_errorText; !stop.empty())
+        MyEnv::pMe->note(stop, NOTE_SECONDS);
+    return {};
 }
 
 bool deleteGameFromArchive(int id) {
@@ -202,13 +210,15 @@ int whenGameWasPlayed(BaseGame const& game) {
     return database ? g_XDB.getOneIntField(days, {game.m_gameCode}, -1) : 0;
 }
 
-void getGameCounts(BaseGame const& game, int& own, int& imported) {
+bool getGameCounts(BaseGame const& game, int& own, int& imported) {
     OpenDB const database;
-    if (!database) return;
-    char const* const count =
-        "select count(*) from tblGameArchive where game_var_id = ? and (myGame != 0) = ?";
-    own = g_XDB.getOneIntField(count, {getGameVarID(game), 1});
-    imported = g_XDB.getOneIntField(count, {getGameVarID(game), 0});
+    char const* const count = R"(select sum(myGame != 0), sum(myGame = 0) from tblGameArchive not indexed
+        where game_var_id in (select game_var_id from tblDFGameVar where game_code = ?))";
+    auto const row = database ? g_XDB.execute(count, {game.m_gameCode}) : nullptr;
+    if (!row) return false;
+    own = row->getIntValue(0);
+    imported = row->getIntValue(1);
+    return true;
 }
 
 GameSummary getGameSummary(BaseGame const& game) {

@@ -28,7 +28,7 @@ struct EndedGame {
 
     // Archive, statistics and counters, all or nothing. A game that is archived already changes nothing. The
     // reason of a failure, empty: there was none.
-    std::wstring save() const;
+    std::wstring save(bool* wasArchived = nullptr) const;
 
     ArchiveRow row;
     bool isImported;
@@ -46,12 +46,12 @@ inline void saveEndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER 
 int isGameInArchive(BaseGame const&); // 1 yes, 0 no, -1 unknown
 bool saveGameInArchive(BaseGame const&, GAME_RESULT, std::wstring const& nameX, std::wstring const& nameO,
                        std::wstring const& comments, GameInfo const* info);
-void loadGameFromArchive(int id); // onto the board
+std::wstring loadGameFromArchive(int id); // onto the board; the reason of a failure, empty: there was none
 bool deleteGameFromArchive(int id);
 bool deleteGameFromArchive(BaseGame const&, int myGame); // 0 imported, 1 own, 2 all
 int whenGameWasPlayed(BaseGame const&);                  // days ago, 0: today or never, -1: unknown
 
-void getGameCounts(BaseGame const&, int& own, int& imported);
+bool getGameCounts(BaseGame const&, int& own, int& imported); // of all its variants; false: not read
 
 struct GameSummary {
     int nGames = 0, xWin = 0, oWin = 0, cWin = 0, mWin = 0; // won by X, O, computers, people

@@ -1,9 +1,14 @@
 #include "store/databasestore.h"
 
-bool DatabaseStore::commitTransaction() {
-    if (g_XDB.commitTransaction()) return true;
-    g_XDB.rollbackTransaction();
-    return false;
+#include "core/files/gameinfo.h"
+
+std::wstring DatabaseStore::writeAsWhole(std::function<void()> const& work) {
+    nuvik::OpenDB const database;
+    if (!database) return g_XDB.cannotWrite();
+    mylb::Transaction transaction(g_XDB);
+    if (g_XDB.m_errorCode != 0) return g_XDB.cannotWrite();
+    work();
+    return transaction.commit() ? L"" : g_XDB.cannotWrite();
 }
 
 std::wstring DatabaseStore::saveAttributes() {
@@ -22,6 +27,12 @@ void DatabaseStore::saveEndedGame(BaseGame const& game, GAME_RESULT result, GAME
     if (g_XDB.keepsNothing()) return;
     nuvik::EndedGame ended(game, result, x, o, winner, info);
     if (!ended.save().empty() && !info) m_unsavedGames.push_back(std::move(ended)); // an import has its file
+}
+
+std::wstring DatabaseStore::importGame(BaseGame const& game, nuvik::GameInfo const& info, bool& isKnown) {
+    nuvik::EndedGame const ended(game, GAME_RESULT(info.m_result), player_MAN, player_MAN, win_MAN, &info);
+    std::wstring const reason = ended.save(&isKnown);
+    return reason.empty() ? L"" : XDatabase::cannotWrite(reason);
 }
 
 std::wstring DatabaseStore::saveEndedGames() {

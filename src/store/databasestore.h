@@ -15,8 +15,7 @@ class DatabaseStore : public GameStore {
 public:
     bool connect() override { return nuvik::connect(); }
     void disconnect() override { nuvik::disconnect(); }
-    void beginTransaction() override { g_XDB.beginTransaction(); }
-    bool commitTransaction() override;
+    std::wstring writeAsWhole(std::function<void()> const& work) override;
 
     BaseGame* setCurrentGame() override { return nuvik::setCurrentGame(); }
     void loadAttributes() override { nuvik::loadAttributes(); }
@@ -25,6 +24,7 @@ public:
     std::wstring saveChanges() override;
     void saveEndedGame(BaseGame const&, GAME_RESULT, GAME_PLAYER x, GAME_PLAYER o, WIN_PLAYER,
                        nuvik::GameInfo const*) override;
+    std::wstring importGame(BaseGame const&, nuvik::GameInfo const&, bool& isKnown) override;
 
     bool loadOpenings(BaseGame& game) override { return nuvik::loadOpenings(game); }
     void saveOpenings(BaseGame const& game, std::vector<Opening*> const& openings) override {

@@ -121,10 +121,10 @@ std::vector<MoveEval> StatisticsConnection::nextMoves() {
     return findNode(db, node) ? children(db, node, MOST_NEXT_MOVES) : std::vector<MoveEval>();
 }
 
-std::vector<MoveTree> evaluate() {
-    std::vector<MoveTree> moves;
+std::wstring evaluate(std::vector<MoveTree>& moves) {
+    moves.clear();
     OpenDB const database;
-    if (!database) return moves;
+    if (!database) return g_XDB.cannotRead();
 
     // The texts that begin with the moves so far are a range of the archive's index. "-" follows ",".
     BaseGame const& game = *XEngine::pMe->m_pGame;
@@ -132,13 +132,18 @@ std::vector<MoveTree> evaluate() {
     for (int i = 0; i < XEngine::pMe->m_moveNumber; i++) from += moveText(game, i) + L",";
     std::wstring const to = from.empty() ? L"\x10FFFF" : from.substr(0, from.size() - 1) + L"-";
     int const next = static_cast<int>(from.size()) + 1;
-    auto const rows = g_XDB.execute(R"(select count(*), move, result from
-        (select substr(moves, ?, instr(substr(moves, ?), ',') - 1) as move, result from tblGameArchive
-         where game_var_id = ? and moves >= ? and moves < ? and myGame = 0 and result != 3)
-        where move != '' group by move, result)",
-                                    {next, next, getGameVarID(game), from, to});
+    std::string const scan = from.empty() ? "not indexed" : ""; // all games are read faster as they lie
+    std::string const sql = R"(select count(*), move, result from
+        (select substr(moves, ?, instr(substr(moves, ?), ',') - 1) as move, result from tblGameArchive )" +
+                            scan + R"(
+         where game_var_id = ? and moves >= ? and moves < ? and board_setup is ? and game_setup is ?
+           and myGame = 0 and result != 3)
+        where move != '' group by move, result)";
+    auto const rows = g_XDB.execute(sql, {next, next, getGameVarID(game), from, to,
+                                          textOrNull(game.m_boardSetup), textOrNull(game.m_gameSetup)});
+    if (!rows) return g_XDB.cannotRead();
     int total = 0;
-    for (; rows && !rows->eof(); rows->moveNext()) {
+    for (; !rows->eof(); rows->moveNext()) {
         int const count = rows->getIntValue(0), result = rows->getIntValue(2);
         total += count;
         // In order of the moves: the results of one stand together.
@@ -149,10 +154,9 @@ std::vector<MoveTree> evaluate() {
          : result == XEngine::pMe->m_sideToMove ? line.wins
                                                 : line.losses) += count;
     }
-    auto const games = [](MoveTree const& move) { return move.wins + move.losses + move.draws; };
-    for (MoveTree& move : moves) move.percent = 100.f * games(move) / total;
-    std::ranges::stable_sort(moves, std::greater(), games);
-    return moves;
+    for (MoveTree& move : moves) move.percent = 100.f * move.games() / total;
+    std::ranges::stable_sort(moves, std::greater(), &MoveTree::games);
+    return {};
 }
 
 } // namespace nuvik

@@ -38,8 +38,11 @@ struct MoveTree {
     std::wstring move;
     float percent = 0;                   // of the games that reached the position
     int wins = 0, losses = 0, draws = 0; // of the side to move
+
+    int games() const { return wins + losses + draws; }
 };
-// The next moves of imported games from the current position, the most played first.
-std::vector<MoveTree> evaluate();
+// The next moves of imported games from the current position, the most played first. The reason of a failure,
+// empty: there was none.
+std::wstring evaluate(std::vector<MoveTree>&);
 
 } // namespace nuvik

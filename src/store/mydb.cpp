@@ -173,18 +173,4 @@ bool MyDB::fail(int code, std::wstring const& text) {
     return false;
 }
 
-wchar_t const* stringToSQL(wchar_t const* text) {
-    constexpr size_t longest = 1023;
-    thread_local std::wstring literal;
-    if (*text == 0) return L"null";
-    literal = L"'";
-    for (; *text; text++) {
-        size_t const needed = *text == L'\'' ? 2 : 1;
-        if (literal.size() - 1 + needed > longest) break;
-        literal.append(needed, *text);
-    }
-    literal += L'\'';
-    return literal.c_str();
-}
-
 } // namespace mylb

@@ -119,8 +119,4 @@ private:
     bool m_done = false;
 };
 
-// The SQL literal of a text, for the filter that composes a condition: at most 1,023 characters between the
-// quotes, null for an empty text. Valid until the next call on the same thread.
-wchar_t const* stringToSQL(wchar_t const* text);
-
 } // namespace mylb

@@ -109,6 +109,16 @@ bool deleteOpening(Opening const& opening) {
     return database && g_XDB.action("delete from tblOpenings where opening_id = ?", {opening.id});
 }
 
+bool deleteOpening(BaseGame& game, int index) {
+    auto const opening = std::next(game.m_vecOpenings.begin(), index);
+    if (!deleteOpening(*opening)) return false;
+    if (game.m_pOpening == &*opening) game.m_pOpening = nullptr;
+    if (game.m_openingIndex == index) game.m_openingIndex = -1;
+    if (game.m_openingIndex > index) --game.m_openingIndex;
+    game.m_vecOpenings.erase(opening);
+    return true;
+}
+
 bool deleteOpening(BaseGame& game) {
     OpenDB const database;
     if (!database || !g_XDB.action("delete from tblOpenings where game_var_id = ?", {getGameVarID(game)}))

@@ -26,6 +26,8 @@ int saveOpenings(BaseGame const&, Opening const&);
 void saveOpenings(BaseGame const&, std::vector<Opening*> const&);
 bool renameOpening(Opening&, std::wstring const& name);
 bool deleteOpening(Opening const&);
+// Also from the game's book, where the line that the person has chosen stays chosen.
+bool deleteOpening(BaseGame&, int index);
 bool deleteOpening(BaseGame&); // all of its variant
 
 } // namespace nuvik

@@ -17,6 +17,11 @@ public:
     // For a while after a lock the next pieces of work don't wait at all. This ends that while.
     void waitAgain() { m_waitsFrom = {}; }
     std::wstring reason() const; // of the last failure, in a few words for people
+    std::wstring cannotRead() const { return L"The database can't be read (" + reason() + L")"; }
+    std::wstring cannotWrite() const { return cannotWrite(reason()); }
+    static std::wstring cannotWrite(std::wstring const& why) {
+        return L"The database can't be written (" + why + L")";
+    }
     bool keepsNothing() const { return m_isReadOnly || m_fileName.empty(); } // the start has said so
 
     // Creates what is missing. The indexes fail, and are logged, where they are there already.

@@ -181,14 +181,15 @@ TEST_CASE("a file's games are archived once, with their headers, and tell how th
     CHECK(getGameSummary(*run.base.m_pGame).nGames == 0);
 
     run.engine.startNewGame();
-    std::vector<MoveTree> next = evaluate();
+    std::vector<MoveTree> next;
+    CHECK(evaluate(next) == L"");
     REQUIRE(next.size() == 2);
     CHECK(next[0].move == L"a2-a3");
     CHECK(next[0].wins == 2);
     CHECK(next[0].losses == 1);
     CHECK(next[0].percent == 75);
     run.play(L"a2-a3");
-    next = evaluate();
+    evaluate(next);
     REQUIRE(next.size() == 2);
     CHECK(next[0].move == L"a7-a6");
     CHECK(next[0].wins == 1); // now for O

@@ -156,11 +156,3 @@ TEST_CASE("a faulty query of the direct connection is logged") {
     REQUIRE(file.open(QIODevice::ReadOnly));
     CHECK(file.readAll().contains("Error of SQLLite: no such column: nothing_here\n====="));
 }
-
-TEST_CASE("a text as SQL literal") {
-    CHECK(stringToSQL(L"") == std::wstring(L"null"));
-    CHECK(stringToSQL(L"it's") == std::wstring(L"'it''s'"));
-    CHECK(std::wstring(stringToSQL(std::wstring(2000, L'a').c_str())) ==
-          L"'" + std::wstring(1023, L'a') + L"'");
-    CHECK(std::wstring(stringToSQL(std::wstring(2000, L'\'').c_str())).size() == 1022 + 2);
-}

@@ -19,7 +19,7 @@ SideWindow::SideWindow(QWidget* parent, char const* settingsGroup)
         m_theme.switchTheme();
         applyTheme();
     });
-    addButton("exit", "Close", [this] { close(); });
+    m_pCloseButton = addButton("exit", "Close", [this] { close(); });
 }
 
 QToolButton* SideWindow::addButton(char const* icon, char const* tip, std::function<void()> const& onClick) {

@@ -23,6 +23,7 @@ protected:
     // The row reads: Close, the buttons, the other widgets, the theme's button.
     QToolButton* addButton(char const* icon, char const* tip, std::function<void()> const& onClick);
     void addToRow(QWidget*);
+    QToolButton& closeButton() { return *m_pCloseButton; }
     void hideThemeButton() { m_pThemeButton->hide(); }
     QVBoxLayout& body() { return *m_pBody; } // what is added stands below the row
 
@@ -43,5 +44,6 @@ private:
     QVBoxLayout* m_pBody;
     QHBoxLayout* m_pRow;
     QToolButton* m_pThemeButton;
+    QToolButton* m_pCloseButton;
     int m_buttons = 0;
 };

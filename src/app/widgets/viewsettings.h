@@ -3,4 +3,5 @@
 
 struct ViewSettings {
     bool moves = true, controls = true, summary = true, gameTime = true;
+    bool loadedGames = false; // the way back to the list of the file opened last
 };

@@ -1,5 +1,9 @@
 #include "app/window/actions.h"
 
+#include "app/browsers/databasegame.h"
+#include "app/browsers/dbdialog.h"
+#include "app/browsers/gamebrowser.h"
+#include "app/browsers/openings.h"
 #include "app/dialogs/about.h"
 #include "app/dialogs/players.h"
 #include "app/engines/enginedialog.h"
@@ -84,6 +88,21 @@ std::vector<ActionRow> const& actionRows() {
         {control_TWO_COMPUTERS, "Computer vs Computer", "computer_computer", {}, nullptr, opens<players>},
 
         // --- stored games and openings
+        {control_BROWSE_LOADED, "Browse loaded games", "items", {}, nullptr, opens<MyGameBrowser>},
+        {control_BROWSE_DATABASE, "&Browse databases", "list", {}, "Browse databases", opens<MyDBDialog>},
+        {control_SAVE_IN_DATABASE,
+         "Save in database",
+         "database",
+         {},
+         "Save in databases",
+         opens<MyDatabaseGame>},
+        {control_SAVE_OPENING,
+         "&Save as openings",
+         "save",
+         {},
+         "Save game as openings in Database",
+         [](W& main) { nuvik::saveOpening(main.windows()); }},
+        {control_BROWSE_OPENINGS, "&Browse Openings", "list", {}, "Browse Openings", opens<MyOpenings>},
 
         // --- how the computer judges
         {control_CHART, "Evaluation Chart", "chart", {}, "chart", opens<EvaluationChart>},
@@ -151,7 +170,7 @@ std::vector<MenuRow> const& menuRows() {
           control_UNDO, SEPARATOR, control_PROPERTIES, control_PLAYER_NAMES, SEPARATOR,
           control_ENGINE_MANAGER, control_ADD_ENGINE}},
         {"&New Game", {control_NEW_GAME_MENU}},
-        {"&Openings", {control_SAVE_OPENING, control_BROWSE_OPENINGS}},
+        {"&Openings", {control_OPENINGS_MENU, control_SAVE_OPENING, control_BROWSE_OPENINGS}},
         {"&Tools",
          {control_SAVE_IMAGE, control_CHECK_VERSION, control_TALK, control_TWO_COMPUTERS,
           control_CHESS_SERVERS, SEPARATOR, control_CHART, control_CANDIDATE_MOVES, control_WEIGHTS,

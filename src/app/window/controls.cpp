@@ -1,5 +1,6 @@
 #include "app/window/controls.h"
 
+#include "app/browsers/openings.h"
 #include "app/start/qtappl.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
@@ -36,6 +37,7 @@ WindowState lookAt(XBase const& base, ViewSettings const& view) {
         .startOnlyNavigation = game.m_startOnlyNavigation,
         .hasHands = game.m_dropsFromHand,
         .hasArticle = !game.m_articleName.empty(),
+        .hasOpenings = nuvik::offersOpenings(game),
         .allowPass = game.m_allowPass,
         .computerPlays = game.m_computerMayMove,
         .twoComputers = !base.m_pBoard->isManPlaying(),
@@ -101,6 +103,9 @@ ControlStates controlStates(WindowState const& s) {
     show(!s.puzzle || s.ownAdvice, control_ADVISE);
     show(!s.puzzle, control_EXPLAIN, control_CHART, control_CANDIDATE_MOVES, control_WEIGHTS,
          control_SEARCH_OPTIONS, control_SEARCH_TRACE);
+    show(!s.puzzle, control_BROWSE_DATABASE, control_SAVE_IN_DATABASE);
+    show(s.view.loadedGames, control_BROWSE_LOADED);
+    show(s.hasOpenings, control_OPENINGS_MENU, control_SAVE_OPENING, control_BROWSE_OPENINGS);
     show(s.canGiveUp, control_GIVE_UP);
     show(s.hasGameMenu, control_PROPERTIES);
     show(s.allowPass, control_PASS);
@@ -138,6 +143,8 @@ ControlStates controlStates(WindowState const& s) {
 
     // Nothing is played while a position is set up.
     enable(idle && !s.setup, control_ADVISE, control_PASS);
+    enable(idle && !s.setup, control_SAVE_IN_DATABASE, control_OPENINGS_MENU, control_SAVE_OPENING,
+           control_BROWSE_OPENINGS);
     enable(idle && !s.setup && s.computerPlays && !s.puzzle && !s.lacksEngine, control_TWO_COMPUTERS);
     bool const atStart = s.setup || s.moveNumber == s.startMoveNumber;
     bool const atEnd = s.setup || s.moveNumber == s.historyLength;

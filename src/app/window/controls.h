@@ -63,6 +63,7 @@ enum Control {
     control_CHECK_VERSION,
 
     control_NEW_GAME_MENU,
+    control_OPENINGS_MENU,
     control_RECENT_FILES,
     control_FILE_BAR,
     control_CANCEL_BAR,
@@ -94,7 +95,7 @@ struct WindowState {
 
     bool puzzle = false, ownAdvice = false, canGiveUp = false, hasGameMenu = false;
     bool hasMoveList = true, startOnlyNavigation = false;
-    bool hasHands = false, hasArticle = false;
+    bool hasHands = false, hasArticle = false, hasOpenings = false;
     bool allowPass = false, computerPlays = true, twoComputers = false;
     bool lacksEngine = false; // only an outside engine plays the game, and there is none
     bool offersEngines = true, hasEngines = true;

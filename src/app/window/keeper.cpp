@@ -6,6 +6,7 @@
 #include "core/play/netclient.h"
 #include "core/play/store.h"
 #include "core/play/xbase.h"
+#include "store/xdatabase.h"
 
 #include <QFile>
 
@@ -23,10 +24,6 @@ bool replaceFile(QString const& path, QByteArray const& bytes) {
     bool const written = file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size() && file.flush();
     file.close();
     return written && std::rename(file.fileName().toUtf8(), path.toUtf8()) == 0;
-}
-
-std::wstring cannotWrite(std::wstring const& reason) {
-    return L"The database can't be written (" + reason + L")";
 }
 
 } // namespace
@@ -51,7 +48,8 @@ void Keeper::onSecond() {
     if (!m_base.m_engine.m_busy) keepGame();
     if (!mayWrite() || (!m_keepsSettings && --m_secondsToRetry > 0)) return;
     std::wstring const error = GameStore::me().saveChanges();
-    if (!error.empty() && m_keepsSettings) m_tell(cannotWrite(error) + L": it will be tried again");
+    if (!error.empty() && m_keepsSettings)
+        m_tell(XDatabase::cannotWrite(error) + L": it will be tried again");
     m_keepsSettings = error.empty();
     m_secondsToRetry = RETRY_SECONDS;
 }
@@ -62,7 +60,7 @@ std::wstring Keeper::finish() {
     std::wstring const error = isOnHold() ? L"" : m_base.onStop();
     program().m_copy.offerGameNextTime(isOnHold() || !error.empty());
     if (error.empty()) return {};
-    mylb::Logger::me().println(cannotWrite(error));
-    return cannotWrite(error) + L". The latest settings and games are not saved." +
+    mylb::Logger::me().println(XDatabase::cannotWrite(error));
+    return XDatabase::cannotWrite(error) + L". The latest settings and games are not saved." +
            (m_keepsGame ? L" The game on the board will be offered at the next start." : L"");
 }

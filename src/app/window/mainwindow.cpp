@@ -135,6 +135,8 @@ void MainWindow::createMenus() {
                 menu->addSeparator();
             else if (item == control_NEW_GAME_MENU)
                 createNewGameMenu(*menu);
+            else if (item == control_OPENINGS_MENU)
+                m_actions[item] = menu->menuAction();
             else if (item == control_RECENT_FILES)
                 createRecentFiles(*menu);
             else if (item == control_CHESS_SERVERS)

@@ -92,6 +92,7 @@ public:
     void runChessInternetServer(); // the default one
     void closeChessServerWindow();
     void open();
+    void loadFile(QString const& path);
     void save();
 
 protected:
@@ -115,7 +116,6 @@ private:
     void writeSettings(); // those that have changed
     std::wstring finish();
 
-    void loadFile(QString const& path);
     bool chooseDraughts();
     void setCurrentFile(QString const& path);
     void refreshRecentFiles();

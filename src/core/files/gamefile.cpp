@@ -27,7 +27,7 @@ void addRecentFile(std::wstring const& path) {
     recentFiles.push_back(path);
 }
 
-GameFile readFile(std::wstring const& path) {
+GameFile readFile(std::wstring const& path, std::function<void()> const& meanwhile = {}) {
     GameFile file;
     file.type = gameFileType(path);
     mylb::TextLines lines;
@@ -38,7 +38,7 @@ GameFile readFile(std::wstring const& path) {
     if (file.type == file_NATIVE)
         NativeReader(file).read(lines);
     else
-        TagReader(file).read(lines);
+        TagReader(file, meanwhile).read(lines);
     return file;
 }
 
@@ -70,8 +70,8 @@ FILE_GAME_TYPE gameFileType(std::wstring const& path) {
     return found == types.end() ? file_NATIVE : found->second;
 }
 
-GameFile readGameFile(std::wstring const& path) {
-    GameFile file = readFile(path);
+GameFile readGameFile(std::wstring const& path, std::function<void()> const& meanwhile) {
+    GameFile file = readFile(path, meanwhile);
     if (file.error.empty()) addRecentFile(path);
     return file;
 }
@@ -142,37 +142,52 @@ std::wstring resumeFile(std::wstring const& path) {
 
 namespace {
 
-// Why it isn't in the archive as it stands in the file, empty: it is.
-std::wstring archive(GameInfo const& info, FILE_GAME_TYPE type, GuestGames& guests) {
+// Puts the game on the board, as far as its moves can be played. Why none can, empty: some are there.
+std::wstring showGuest(GameInfo const& info, FILE_GAME_TYPE type, GuestGames& guests) {
     std::wstring error;
     BaseGame* const game = gameFor(info, error);
     if (!game) return error;
     guests.show(*game);
     if (!replay(info, type)) return mylb::getMessage(msg_INVALID_SETUP);
-    if (XEngine::pMe->m_moveNumber > 0) {
-        game->saveGame(false);
-        GameStore::me().saveEndedGame(*game, GAME_RESULT(info.m_result), player_MAN, player_MAN, win_MAN,
-                                      &info);
+    return XEngine::pMe->m_moveNumber > 0 ? L"" : L"No move is played. " + XBase::me()->m_errorText;
+}
+
+void archive(GameInfo const& info, FILE_GAME_TYPE type, GuestGames& guests, ImportCounts& counts) {
+    XBase const& base = *XBase::me();
+    std::wstring fault = showGuest(info, type, guests);
+    if (fault.empty()) {
+        fault = base.m_errorText;
+        base.m_pGame->saveGame(false);
+        bool isKnown = false;
+        counts.error = GameStore::me().importGame(*base.m_pGame, info, isKnown);
+        if (counts.error.empty())
+            ++(!fault.empty() ? counts.cutShort : isKnown ? counts.known : counts.added);
+    } else {
+        ++counts.failed;
     }
-    return XBase::me()->m_errorText;
+    if (!fault.empty())
+        mylb::Logger::me().println(L"The game that begins in line ", info.m_startLine, L": ", fault);
 }
 
 } // namespace
 
-bool saveGameInDataBase(std::vector<GameInfo> const& games, FILE_GAME_TYPE type,
-                        std::function<void()> const& step) {
-    GameStore& store = GameStore::me();
-    if (refusedOnServer() || !store.connect()) return false;
-    GuestGames guests;
-    store.beginTransaction();
-    for (GameInfo const& info : games) {
-        if (std::wstring const error = archive(info, type, guests); !error.empty())
-            mylb::Logger::me().println(L"The game that begins in line ", info.m_startLine, L": ", error);
-        if (step) step();
+ImportCounts saveGameInDataBase(std::span<GameInfo const> games, FILE_GAME_TYPE type,
+                                std::function<bool()> const& goesOn, ImportCounts before) {
+    if (refusedOnServer()) {
+        before.error = serverRefusal();
+        return before;
     }
-    bool const isSaved = store.commitTransaction();
-    store.disconnect();
-    return isSaved;
+    GuestGames guests;
+    ImportCounts counts = before;
+    before.error = GameStore::me().writeAsWhole([&] {
+        for (GameInfo const& info : games) {
+            archive(info, type, guests, counts);
+            if (!counts.error.empty() || (goesOn && !goesOn())) break;
+        }
+    });
+    if (before.error.empty()) return counts;
+    if (!counts.error.empty()) before.error = counts.error; // what went wrong first
+    return before;
 }
 
 } // namespace nuvik

@@ -5,6 +5,7 @@
 #include "core/files/gameinfo.h"
 
 #include <functional>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -17,7 +18,8 @@ struct GameFile {
 };
 
 FILE_GAME_TYPE gameFileType(std::wstring const& path); // by the extension
-GameFile readGameFile(std::wstring const& path);
+// meanwhile is called again and again while a long file is read.
+GameFile readGameFile(std::wstring const& path, std::function<void()> const& meanwhile = {});
 int getGameType(std::wstring const& path); // the first PDN game type in the file, 0 none, -1 no file
 
 std::wstring gameText(); // the current game as the program's own files hold it, with the place shown
@@ -33,40 +35,18 @@ std::wstring resumeFile(std::wstring const& path);
 // The paths read last, the newest at the end.
 std::vector<std::wstring> const& getRecentFiles();
 
+struct ImportCounts {
+    int added = 0, known = 0; // as they stand in the file
+    int cutShort = 0;         // archived up to a move that can't be played
+    int failed = 0;
+    std::wstring error; // of the database, which ended the import
+
+    int total() const { return added + known + cutShort + failed; }
+};
+
 // Each game whose moves can be played goes into the archive; the person's own game is back afterwards.
-// False: the database took none of them.
-bool saveGameInDataBase(std::vector<GameInfo> const&, FILE_GAME_TYPE, std::function<void()> const& step = {});
-
-// ----- the list of a file's games
-enum FILE_GAME_COL : int {
-    filecol_NAME_X,
-    filecol_NAME_O,
-    filecol_RESULT,
-    filecol_ROUND,
-    filecol_EVENT,
-    filecol_SITE,
-    filecol_LEVEL_X,
-    filecol_LEVEL_O,
-    filecol_UNUSED,
-    filecol_ECO,
-    filecol_DATE,
-    filecol_PLIES,
-    FILE_COLUMNS,
-};
-
-int compare(GameInfo const&, GameInfo const&, FILE_GAME_COL);
-void sortGameInfo(std::vector<GameInfo>&, FILE_GAME_COL, bool ascending);
-
-// The columns that hold anything.
-struct GameInfoActive {
-    int m_columnCount = 0;
-    bool m_hasColumn[FILE_COLUMNS] = {};
-
-    int getFileExistingCols(std::vector<GameInfo> const&);
-    FILE_GAME_COL getIndex(int visible) const;
-    std::wstring getData(int visible, GameInfo const&) const;
-    static std::wstring getName(FILE_GAME_COL);
-    static std::wstring getToolTip(FILE_GAME_COL);
-};
+// goesOn is asked after each game. The counts are added to those that are handed in.
+ImportCounts saveGameInDataBase(std::span<GameInfo const>, FILE_GAME_TYPE,
+                                std::function<bool()> const& goesOn = {}, ImportCounts = {});
 
 } // namespace nuvik

@@ -1,99 +1,118 @@
-// The table of a game file's games: its columns, what stands in them, and their order.
+#include "core/files/gamelist.h"
+
 #include "base/numbers.h"
-#include "core/files/gamefile.h"
+#include "core/files/gamerecord.h"
 #include "core/play/xbase.h"
 
 #include <algorithm>
+#include <tuple>
 
 namespace nuvik {
 
 namespace {
 
+enum Content { NAME, RATING, RESULT, DATE, OTHER };
+
 struct Column {
-    wchar_t const *name, *toolTip;
+    Content content;
+    wchar_t const *title, *toolTip;
     std::wstring GameInfo::*text;
-    int GameInfo::*number;
-    int none; // of the number: nothing to show
+    int GameInfo::*number = nullptr;
+    STONE side = STONE_FREE; // whose name or rating it is, and who gives it its title
 };
 
-// The names of the first two, and of the ratings, follow the game.
-constexpr Column COLUMNS[FILE_COLUMNS] = {
-    {L"", L"", &GameInfo::m_nameX, nullptr, 0},
-    {L"", L"", &GameInfo::m_nameO, nullptr, 0},
-    {L"Result", L"Result of the game", nullptr, &GameInfo::m_result, result_NONE},
-    {L"Round", L"Playing round ordinal of the game", &GameInfo::m_round, nullptr, 0},
-    {L"Event", L"Name of the tournament or match event", &GameInfo::m_event, nullptr, 0},
-    {L"Site", L"Location of the event", &GameInfo::m_site, nullptr, 0},
-    {L"", L"FIDE Elo ratings", nullptr, &GameInfo::m_levelX, 0},
-    {L"", L"FIDE Elo ratings", nullptr, &GameInfo::m_levelO, 0},
-    {L"", L"", nullptr, nullptr, 0},
-    {L"Eco", L"Opening designation from the five volume Encyclopedia of Chess Openings", &GameInfo::m_eco,
-     nullptr, 0},
-    {L"Date", L"Starting date of the game", &GameInfo::m_date, nullptr, 0},
-    {L"PlayCnt", L"# of ply (moves) in the game", nullptr, &GameInfo::m_plyCount, 0},
+constexpr Column COLUMNS[] = {
+    {NAME, L"", L"", &GameInfo::m_nameX, nullptr, STONE_X},
+    {NAME, L"", L"", &GameInfo::m_nameO, nullptr, STONE_O},
+    {RESULT, L"Result", L"Result of the game", nullptr, &GameInfo::m_result},
+    {OTHER, L"Round", L"Playing round ordinal of the game", &GameInfo::m_round},
+    {OTHER, L"Event", L"Name of the tournament or match event", &GameInfo::m_event},
+    {OTHER, L"Site", L"Location of the event", &GameInfo::m_site},
+    {RATING, L"", L"FIDE Elo ratings", nullptr, &GameInfo::m_levelX, STONE_X},
+    {RATING, L"", L"FIDE Elo ratings", nullptr, &GameInfo::m_levelO, STONE_O},
+    {OTHER, L"Eco", L"Opening designation from the five volume Encyclopedia of Chess Openings",
+     &GameInfo::m_eco},
+    {DATE, L"Date", L"Starting date of the game", &GameInfo::m_date},
+    {OTHER, L"PlayCnt", L"# of ply (moves) in the game", nullptr, &GameInfo::m_plyCount},
 };
 
-bool hasData(GameInfo const& game, int column) {
-    if (column == filecol_DATE) return game.m_year != 0;
-    auto const& [name, toolTip, text, number, none] = COLUMNS[column];
-    return text ? !(game.*text).empty() : number && game.*number != none;
+bool hasData(GameInfo const& game, Column const& column) {
+    if (column.content == DATE) return game.m_year != 0;
+    if (column.content == RESULT) return game.m_result != result_NONE;
+    return column.text ? !(game.*column.text).empty() : game.*column.number != 0;
+}
+
+std::wstring textOf(GameInfo const& game, Column const& column) {
+    constexpr wchar_t const* RESULTS[] = {L"1-0", L"0-1", L"1/2-1/2", L""};
+    if (column.content == RESULT) return RESULTS[std::clamp<int>(game.m_result, result_X_WON, result_NONE)];
+    if (column.content == DATE && game.m_date.empty() && game.m_year) // of the program's own files
+        return mylb::intToText(game.m_year) + L'.' + mylb::intToText(game.m_month + 1) + L'.' +
+               mylb::intToText(game.m_day);
+    return column.text ? game.*column.text : mylb::intToText(game.*column.number);
+}
+
+bool isLess(GameInfo const& a, GameInfo const& b, Column const& column) {
+    if (column.content == DATE)
+        return std::tie(a.m_year, a.m_month, a.m_day) < std::tie(b.m_year, b.m_month, b.m_day);
+    return column.text ? a.*column.text < b.*column.text : a.*column.number < b.*column.number;
+}
+
+std::wstring titleOf(Column const& column, BaseGame const& game) {
+    if (column.content == NAME) return game.getStoneName(column.side);
+    if (column.content != RATING) return column.title;
+    if (game.m_gameCode == game_SHOGI) return column.side == STONE_X ? L"SenteRank" : L"GoteRank";
+    return game.getStoneName(column.side) + L"Elo";
 }
 
 } // namespace
 
-int compare(GameInfo const& a, GameInfo const& b, FILE_GAME_COL column) {
-    if (column < 0 || column >= FILE_COLUMNS) return 0;
-    auto const& [name, toolTip, text, number, none] = COLUMNS[column];
-    if (text) return (a.*text).compare(b.*text);
-    return number ? (a.*number > b.*number) - (a.*number < b.*number) : 0;
+BaseGame* FileGames::game() const {
+    std::wstring error; // told when a game is loaded
+    for (GameInfo const& info : m_file.games)
+        if (BaseGame* const game = gameFor(info, error)) return game;
+    return nullptr;
 }
 
-void sortGameInfo(std::vector<GameInfo>& games, FILE_GAME_COL column, bool ascending) {
-    std::stable_sort(games.begin(), games.end(), [&](GameInfo const& a, GameInfo const& b) {
-        return ascending ? compare(a, b, column) < 0 : compare(b, a, column) < 0;
+std::vector<GameColumn> FileGames::columns() const {
+    BaseGame const* const own = game();
+    std::vector<GameColumn> columns;
+    for (int field = 0; field < std::ssize(COLUMNS); ++field) {
+        Column const& column = COLUMNS[field];
+        if (std::ranges::none_of(m_file.games, [&](GameInfo const& game) { return hasData(game, column); }))
+            continue;
+        std::wstring const title = titleOf(column, own ? *own : *XBase::me()->m_pGame);
+        bool const isNumber = column.number && column.content != RESULT;
+        columns.push_back({field, title, isNumber ? property_NUMBER : property_TEXT,
+                           column.content == NAME ? title : column.toolTip});
+    }
+    return columns;
+}
+
+std::vector<int> FileGames::select(std::vector<MyProperty> const& conditions, GameOrder order) {
+    std::vector<int> ids;
+    for (int id = 0; id < total(); ++id) {
+        auto const isMet = [&](MyProperty const& condition) {
+            return !condition.isSet() ||
+                   condition.isMatch(textOf(m_file.games[id], COLUMNS[condition.m_column.field]));
+        };
+        if (std::ranges::all_of(conditions, isMet)) ids.push_back(id);
+    }
+    if (order.field == GameOrder::AS_STORED) return ids;
+    std::ranges::stable_sort(ids, [&](int a, int b) {
+        if (!order.ascending) std::swap(a, b);
+        return isLess(m_file.games[a], m_file.games[b], COLUMNS[order.field]);
     });
+    return ids;
 }
 
-int GameInfoActive::getFileExistingCols(std::vector<GameInfo> const& games) {
-    m_columnCount = 0;
-    for (int column = 0; column < FILE_COLUMNS; ++column) {
-        m_hasColumn[column] = std::any_of(games.begin(), games.end(),
-                                          [&](GameInfo const& game) { return hasData(game, column); });
-        m_columnCount += m_hasColumn[column];
-    }
-    return m_columnCount;
+std::wstring FileGames::cell(std::span<int const> ids, int field) {
+    return textOf(m_file.games[ids.front()], COLUMNS[field]);
 }
 
-FILE_GAME_COL GameInfoActive::getIndex(int visible) const {
-    for (int column = 0; column < FILE_COLUMNS; ++column)
-        if (m_hasColumn[column] && visible-- == 0) return FILE_GAME_COL(column);
-    return filecol_NAME_X;
-}
-
-std::wstring GameInfoActive::getData(int visible, GameInfo const& game) const {
-    FILE_GAME_COL const column = getIndex(visible);
-    if (column == filecol_RESULT) {
-        constexpr wchar_t const* results[] = {L"1-0", L"0-1", L"1/2-1/2", L""};
-        return results[std::clamp(game.m_result, 0, 3)];
-    }
-    auto const& [name, toolTip, text, number, none] = COLUMNS[column];
-    return text ? game.*text : number ? mylb::intToText(game.*number) : L"";
-}
-
-std::wstring GameInfoActive::getName(FILE_GAME_COL column) {
-    BaseGame const* const game = XBase::me()->m_pGame;
-    STONE const side = column == filecol_NAME_X || column == filecol_LEVEL_X ? STONE_X : STONE_O;
-    if (game && column <= filecol_NAME_O) return game->getStoneName(side);
-    if (game && (column == filecol_LEVEL_X || column == filecol_LEVEL_O)) {
-        if (game->m_gameCode == game_SHOGI) return side == STONE_X ? L"SenteRank" : L"GoteRank";
-        return game->getStoneName(side) == L"Black" ? L"BlackElo" : L"WhiteElo";
-    }
-    return column >= 0 && column < FILE_COLUMNS ? COLUMNS[column].name : L"";
-}
-
-std::wstring GameInfoActive::getToolTip(FILE_GAME_COL column) {
-    if (column == filecol_NAME_X || column == filecol_NAME_O) return getName(column);
-    return column >= 0 && column < FILE_COLUMNS ? COLUMNS[column].toolTip : L"";
+std::wstring FileGames::moves(int id) {
+    GameInfo const& game = m_file.games[id];
+    if (game.m_fen.empty()) return game.m_moves;
+    return game.m_moves.empty() ? game.m_fen : L"Position:\n" + game.m_fen + L"\nMoves:\n" + game.m_moves;
 }
 
 } // namespace nuvik

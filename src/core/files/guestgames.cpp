@@ -32,7 +32,9 @@ void GuestGames::keep(BaseGame& game, GameInfo record) {
                       std::move(record),
                       {game.m_usedTime[0], game.m_usedTime[1]},
                       game.m_isEnded,
-                      game.m_playerNames});
+                      game.m_playerNames,
+                      game.m_openingIndex,
+                      game.m_pOpening});
 }
 
 void GuestGames::restore(Kept const& kept) {
@@ -53,6 +55,8 @@ void GuestGames::restore(Kept const& kept) {
     game.setGameDate(kept.record.m_year, kept.record.m_month, kept.record.m_day);
     std::ranges::copy(kept.usedTime, game.m_usedTime);
     game.m_isEnded = kept.isEnded;
+    game.m_openingIndex = kept.openingIndex;
+    game.m_pOpening = kept.opening;
 }
 
 void GuestGames::show(BaseGame& game) {

@@ -7,6 +7,7 @@
 #include <vector>
 
 class BaseGame;
+class Opening;
 
 namespace nuvik {
 
@@ -28,6 +29,8 @@ private:
         std::array<double, 2> usedTime;
         bool isEnded;
         std::array<std::wstring, 2> names;
+        int openingIndex;
+        Opening* opening;
     };
     void keep(BaseGame&, GameInfo);
     void restore(Kept const&);

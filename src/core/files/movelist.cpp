@@ -56,6 +56,13 @@ std::wstring nuvik::moveList(int count, bool withTimes, wchar_t const* tenthSepa
     return out;
 }
 
+std::wstring nuvik::movesAlone(std::wstring const& list) {
+    std::wstring out;
+    for (MoveText const& text : splitMoves(list))
+        out += (out.empty() ? L"" : L",") + text.move.substr(0, text.move.find(L'@'));
+    return out;
+}
+
 std::wstring XBase::movesToString(bool withTimes) const {
     int const recorded = std::min(m_engine.m_moveNumber, m_engine.m_historyLength);
     return nuvik::moveList(recorded, withTimes, L",");

@@ -114,6 +114,7 @@ void TagReader::endGame() {
         readTags(*game);
         readMoves();
         m_file.games.push_back(std::move(m_game));
+        if (m_afterGame) m_afterGame();
     }
     m_open = m_hasWords = false;
     m_game = {};

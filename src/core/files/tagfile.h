@@ -13,8 +13,9 @@ namespace nuvik {
 
 class TagReader : private TagScanner {
 public:
-    TagReader(GameFile& file)
-        : m_file(file) {}
+    TagReader(GameFile& file, std::function<void()> afterGame)
+        : m_file(file)
+        , m_afterGame(std::move(afterGame)) {}
 
     void read(mylb::TextLines&);
 
@@ -33,8 +34,9 @@ private:
     void fail(int line, std::wstring const& what);
 
     GameFile& m_file;
-    bool m_open = false;     // a game is being read
-    bool m_hasWords = false; // so its tags are over
+    std::function<void()> const m_afterGame; // may be empty
+    bool m_open = false;                     // a game is being read
+    bool m_hasWords = false;                 // so its tags are over
 
     GameInfo m_game;
     std::map<std::wstring, std::wstring> m_tags; // by name in small letters

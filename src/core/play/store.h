@@ -5,6 +5,7 @@
 #include "core/play/moveeval.h"
 #include "core/play/sokobangroup.h"
 
+#include <functional>
 #include <string>
 #include <unordered_map>
 #include <utility>
@@ -26,9 +27,10 @@ public:
 
     virtual bool connect() { return false; }
     virtual void disconnect() {}
-    // What is written between the two is kept as a whole, or not at all.
-    virtual void beginTransaction() {}
-    virtual bool commitTransaction() { return true; }
+    // What the work writes is kept as a whole, or not at all. The reason of a failure, empty: there was none.
+    virtual std::wstring writeAsWhole(std::function<void()> const& /*work*/) {
+        return L"There is no database";
+    }
 
     virtual BaseGame* setCurrentGame() { return nullptr; } // the game saved as current; doesn't switch to it
     virtual void loadAttributes() {}                       // settings, and the state of every game
@@ -41,6 +43,8 @@ public:
     // A finished game; info: the record of an imported one.
     virtual void saveEndedGame(BaseGame const&, GAME_RESULT, GAME_PLAYER /*x*/, GAME_PLAYER /*o*/, WIN_PLAYER,
                                nuvik::GameInfo const* /*info*/) {}
+    // The game on the board, with the header of a file. The reason of a failure, empty: there was none.
+    virtual std::wstring importGame(BaseGame const&, nuvik::GameInfo const&, bool& /*isKnown*/) { return {}; }
 
     virtual bool loadOpenings(BaseGame&) { return false; }
     virtual void saveOpenings(BaseGame const&, std::vector<Opening*> const&) {

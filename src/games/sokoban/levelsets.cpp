@@ -12,11 +12,9 @@ namespace {
 // All or none: with some of them in the database, the others would never be read again.
 void storeAll(std::vector<SokobanGroup>& sets) {
     GameStore& store = GameStore::me();
-    if (!store.connect()) return;
-    store.beginTransaction();
-    for (SokobanGroup& set : sets) store.saveSokobanLevel(set);
-    store.commitTransaction();
-    store.disconnect();
+    store.writeAsWhole([&] {
+        for (SokobanGroup& set : sets) store.saveSokobanLevel(set);
+    });
 }
 
 template<class Test>

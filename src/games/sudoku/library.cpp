@@ -17,12 +17,10 @@ constexpr int SPARSE = 55; // free cells
 
 void store(std::vector<Puzzle> const& puzzles) {
     GameStore& store = GameStore::me();
-    if (!store.connect()) return;
-    store.beginTransaction();
-    for (auto const& [givens, solution] : puzzles)
-        store.saveSudoku(givens.text(), solution.text(), givens.freeCells());
-    store.commitTransaction();
-    store.disconnect();
+    store.writeAsWhole([&] {
+        for (auto const& [givens, solution] : puzzles)
+            store.saveSudoku(givens.text(), solution.text(), givens.freeCells());
+    });
 }
 
 // The first level that leaves more cells free.

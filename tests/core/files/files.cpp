@@ -1,5 +1,5 @@
 // Game files of other programs, and broken ones.
-#include "core/files/gamefile.h"
+#include "core/files/gamelist.h"
 #include "core/files/gamepos.h"
 #include "core/play/store.h"
 #include "program.h"
@@ -28,10 +28,13 @@ class Archive : public GameStore {
 public:
     Archive() { use(this); }
     ~Archive() override { use(nullptr); }
-    bool connect() override { return true; }
-    void saveEndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER, GAME_PLAYER, WIN_PLAYER,
-                       nuvik::GameInfo const*) override {
-        games.push_back(game.m_displayName + L' ' + std::to_wstring(result) + L' ' + game.m_movesText);
+    std::wstring writeAsWhole(std::function<void()> const& work) override {
+        work();
+        return {};
+    }
+    std::wstring importGame(BaseGame const& game, nuvik::GameInfo const& info, bool&) override {
+        games.push_back(game.m_displayName + L' ' + std::to_wstring(info.m_result) + L' ' + game.m_movesText);
+        return {};
     }
 
     std::vector<std::wstring> games;
@@ -148,13 +151,12 @@ TEST_CASE("chess files of other programs") {
     CHECK(p.base.m_errorText == L"Invalid move: # 6 --"); // and no other move in its place
     CHECK(p.base.m_pGame->m_result == result_DRAW);
 
-    nuvik::GameInfoActive columns;
-    CHECK(columns.getFileExistingCols(read.games) == 6); // White, result, event, BlackElo, date, moves
-    CHECK(columns.getIndex(3) == nuvik::filecol_LEVEL_O);
-    CHECK(columns.getName(nuvik::filecol_LEVEL_O) == L"BlackElo");
-    CHECK(columns.getData(1, read.games[1]) == L"1-0");
-    nuvik::sortGameInfo(read.games, nuvik::filecol_PLIES, true);
-    CHECK(read.games[0].m_nameX == L"Second");
+    nuvik::FileGames list(read);
+    std::vector<nuvik::GameColumn> const columns = list.columns();
+    REQUIRE(columns.size() == 6); // White, result, event, BlackElo, date, moves
+    CHECK(columns[3].title == L"BlackElo");
+    CHECK(list.cell(std::array{1}, columns[1].field) == L"1-0");
+    CHECK(list.cell(list.select({}, {columns[5].field, true}), columns[0].field) == L"Second");
 }
 
 TEST_CASE("draughts files name squares by number or letter, captures by their ends or landings") {
@@ -205,7 +207,7 @@ TEST_CASE("an import archives what can be played and brings the person's games b
     auto const import = [&](char const* name, char const* text) {
         nuvik::GameFile const file = nuvik::readGameFile(folder.write(name, text));
         int steps = 0;
-        nuvik::saveGameInDataBase(file.games, file.type, [&] { ++steps; });
+        nuvik::saveGameInDataBase(file.games, file.type, [&] { return ++steps; });
         CHECK(steps == int(file.games.size()));
     };
     import(

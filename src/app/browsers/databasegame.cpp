@@ -1,0 +1,84 @@
+#include "app/browsers/databasegame.h"
+
+#include "app/browsers/dbdialog.h"
+#include "app/browsers/telling.h"
+#include "app/dialogs/input.h"
+#include "core/play/computerpause.h"
+#include "core/play/netclient.h"
+#include "store/archive.h"
+#include "store/lifecycle.h"
+
+#include <QDialogButtonBox>
+#include <QFormLayout>
+#include <QLineEdit>
+#include <QPlainTextEdit>
+
+namespace {
+
+// While it lives, the game's text holds the moves up to the one shown: those that the archive takes.
+struct MovesShown {
+    MovesShown() { game.saveGame(true); }
+    ~MovesShown() { game.keepGame(); }
+
+    BaseGame& game = *XBase::me()->m_pGame;
+};
+
+QString usualName(STONE side) {
+    auto const& players = XBase::me()->m_pBoard->m_players;
+    if (players[side].kind != player_MAN) return "Computer";
+    return players[STONE_X].kind == players[STONE_O].kind ? "Man" : "You";
+}
+
+} // namespace
+
+MyDatabaseGame::MyDatabaseGame(Windows& windows)
+    : QDialog(windows.mainWindow())
+    , m_windows(windows)
+    , m_names{new QLineEdit, new QLineEdit}
+    , m_pComment(new QPlainTextEdit) {
+    setWindowTitle(tr("Enter Game Info"));
+    setWindowFlag(Qt::WindowContextHelpButtonHint, false);
+    m_pComment->setPlaceholderText(tr("Comment"));
+    m_pComment->setTabChangesFocus(true);
+    auto* const form = new QFormLayout(this);
+    form->addRow(tr("1st player:"), m_names[STONE_X]);
+    form->addRow(tr("2nd player:"), m_names[STONE_O]);
+    form->addRow(m_pComment);
+    form->addRow(nuvik::createButtons(this));
+    resize(460, 300);
+}
+
+void MyDatabaseGame::start() {
+    bool const isArchived = nuvik::isGameInArchive(MovesShown().game) == 1;
+    for (STONE const side : {STONE_X, STONE_O})
+        if (QLineEdit& name = *m_names[side]; !name.isModified() || name.text().isEmpty())
+            name.setText(isArchived ? QString() : usualName(side));
+    show();
+    raise();
+    activateWindow();
+}
+
+void MyDatabaseGame::accept() {
+    if (nuvik::refusedOnServer()) return;
+    if (std::wstring const refusal = save(); !refusal.empty()) return nuvik::warn(refusal);
+    QDialog::accept();
+    nuvik::tell(L"Saved");
+    MyDBDialog::onArchiveChanged(m_windows);
+}
+
+std::wstring MyDatabaseGame::save() {
+    ComputerPause const pause;
+    if (XEngine::pMe->m_moveNumber == 0 || BaseBoard::pMe->m_setupState == setup_EDITING)
+        return L"There are no moves to save";
+    MovesShown const shown;
+    nuvik::OpenDB const database; // one wait for a lock
+    if (nuvik::isGameInArchive(shown.game) == 1) return L"This game is in the database already";
+    bool const isSaved = nuvik::saveGameInArchive(
+        shown.game, result_NONE, m_names[STONE_X]->text().toStdWString(),
+        m_names[STONE_O]->text().toStdWString(), m_pComment->toPlainText().toStdWString(), nullptr);
+    return isSaved ? L"" : g_XDB.cannotWrite();
+}
+
+void MyDatabaseGame::onNewGame() {
+    if (XBase::me()->m_pGame->m_isPuzzle) close();
+}

@@ -1,0 +1,120 @@
+#include "app/browsers/gamebrowser.h"
+
+#include "app/browsers/dbdialog.h"
+#include "app/browsers/gameimport.h"
+#include "app/browsers/telling.h"
+#include "app/reading/readingwindow.h"
+#include "core/play/netclient.h"
+
+#include <QFileDialog>
+
+namespace {
+
+QString nameFilterOf(nuvik::FILE_GAME_TYPE type) {
+    switch (type) {
+    case nuvik::file_PDN: return "PDN - Portable Draughts Notation (*.pdn)";
+    case nuvik::file_PSN: return "PSN - Portable Shogi Notation(*.psn)";
+    case nuvik::file_PGN: return "PGN - Portable Game Notation (*.pgn)";
+    default: return {};
+    }
+}
+
+} // namespace
+
+MyGameBrowser::MyGameBrowser(Windows& windows)
+    : GameListWindow(windows, "flbr") {
+    addReadingCommands();
+    m_pSave = addCommand("database", "Save in database", "Save in database", [this] { saveInDataBase(); });
+    addCommand("viewer", "&View file", "View file", [this] { viewFile(); });
+    addGameCommand("save", "&Export Game", "Export game to file", [this](int id) { exportGame(id); });
+}
+
+MyGameBrowser::~MyGameBrowser() = default;
+
+void MyGameBrowser::showFile(FileVersion version, nuvik::GameFile file) {
+    if (isImporting()) endImport();
+    m_version = std::move(version);
+    m_games = nuvik::FileGames(std::move(file));
+    m_order = {};
+    beginList();
+    if (BaseGame* const game = m_games.game()) XBase::me()->setGame(game);
+    start();
+}
+
+void MyGameBrowser::forgetFile() {
+    close();
+    m_games = {};
+    beginList();
+}
+
+void MyGameBrowser::start() {
+    beginList();
+    refresh();
+    present(m_version.path);
+}
+
+// The direction stays from column to column. A new list counts as descending by its second column.
+bool MyGameBrowser::beginsAscending(int column) const {
+    return m_order.field == nuvik::GameOrder::AS_STORED ? column == 1 : m_order.ascending;
+}
+
+void MyGameBrowser::setControls() {
+    GameListWindow::setControls();
+    m_pSave->setEnabled(!isImporting());
+    if (!isImporting()) return;
+    m_pLoadGame->setEnabled(false);
+    setStatus(m_pImport->progress());
+}
+
+// ----- the import
+
+void MyGameBrowser::saveInDataBase() {
+    if (nuvik::refusedOnServer()) return;
+    XBase const& base = *XBase::me();
+    if (base.m_pBoard->m_setupState == setup_EDITING || base.m_mode == mode_PICK_PIECE)
+        return nuvik::warn(L"Finish what you have begun on the board first");
+    m_pImport = std::make_unique<GameImport>(m_games.file(), *this);
+    connect(m_pImport.get(), &GameImport::advanced, this, &MyGameBrowser::setControls);
+    auto const onFinished = [this] {
+        if (!isImporting()) return; // closed meanwhile
+        bool const isFlawless = m_pImport->isFlawless();
+        isFlawless ? nuvik::tell(endImport()) : nuvik::warn(endImport());
+    };
+    connect(m_pImport.get(), &GameImport::finished, this, onFinished, Qt::QueuedConnection);
+    setControls();
+}
+
+std::wstring MyGameBrowser::endImport() {
+    std::wstring const summary = std::exchange(m_pImport, nullptr)->summary();
+    setControls();
+    MyDBDialog::onArchiveChanged(m_windows);
+    return summary;
+}
+
+void MyGameBrowser::done(int result) {
+    if (isImporting()) nuvik::tell(endImport());
+    GameListWindow::done(result);
+}
+
+// ----- the file
+
+void MyGameBrowser::viewFile() {
+    std::wstring const path = m_version.path.toStdWString();
+    if (!m_windows.get<MyTextViewer>().showFile(path, path)) nuvik::warn(L"Can not open file " + path);
+}
+
+void MyGameBrowser::exportGame(int id) {
+    QString const own = nameFilterOf(m_games.file().type);
+    QStringList filters{"Text Files (*.txt)", own, "All files (*.*)"};
+    filters.removeAll({});
+    QFileInfo const source(m_version.path);
+    QFileDialog dialog(this, tr("Save Game"), source.path());
+    dialog.setAcceptMode(QFileDialog::AcceptSave);
+    dialog.setNameFilters(filters);
+    dialog.selectNameFilter(own); // the ending tells how the file is read
+    dialog.setDefaultSuffix(source.suffix());
+    if (dialog.exec() != QDialog::Accepted) return;
+    std::wstring const error =
+        nuvik::exportGame(m_version, m_games.file(), id, dialog.selectedFiles().constFirst());
+    error.empty() ? nuvik::tell(L"The game is saved") : nuvik::warn(error);
+}

@@ -1,0 +1,88 @@
+#include "app/browsers/gameimport.h"
+
+#include "app/browsers/gamefilter.h"
+#include "app/browsers/gamerecordview.h"
+#include "app/browsers/telling.h"
+#include "app/reading/readingwindow.h"
+
+#include <QAction>
+#include <QApplication>
+#include <QDeadlineTimer>
+#include <chrono>
+#include <cmath>
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr auto STRETCH = 150ms; // each ends with a wait for the disk
+constexpr auto BREATH = 1ms;
+
+bool isInput(QEvent::Type type) {
+    using enum QEvent::Type;
+    return type == MouseButtonPress || type == MouseButtonRelease || type == MouseButtonDblClick ||
+           type == Wheel || type == KeyPress || type == Shortcut || type == ContextMenu;
+}
+
+} // namespace
+
+GameImport::GameImport(nuvik::GameFile const& file, QWidget& browser)
+    : m_file(file)
+    , m_browser(browser) {
+    qApp->installEventFilter(this);
+    startTimer(BREATH);
+}
+
+void GameImport::timerEvent(QTimerEvent* event) {
+    QDeadlineTimer const end(STRETCH);
+    m_counts = nuvik::saveGameInDataBase(
+        std::span(m_file.games).subspan(m_counts.total()), m_file.type, [&] { return !end.hasExpired(); },
+        m_counts);
+    killTimer(event->timerId());
+    if (!m_counts.error.empty() || m_counts.total() == total()) return emit finished();
+    startTimer(BREATH); // counted from now, so that the other events have their turn
+    emit advanced();
+}
+
+bool GameImport::mayGetInput(QObject& receiver) const {
+    auto const* const button = qobject_cast<QToolButton*>(&receiver);
+    if (QAction const* const action = button ? button->defaultAction() : qobject_cast<QAction*>(&receiver))
+        return action->menuRole() == QAction::QuitRole;
+    if (!receiver.isWidgetType() || QApplication::activeModalWidget()) return true;
+    for (QObject* part = &receiver; part; part = part->parent())
+        if (part == &m_browser || qobject_cast<MyGameFilter*>(part) || qobject_cast<MyGameRecord*>(part) ||
+            qobject_cast<MyTextViewer*>(part))
+            return true;
+    return false;
+}
+
+bool GameImport::eventFilter(QObject* receiver, QEvent* event) {
+    if (!isInput(event->type()) || mayGetInput(*receiver)) return false;
+    if (event->type() == QEvent::MouseButtonPress)
+        nuvik::tell(L"Games are being saved. Closing their list stops that");
+    return true;
+}
+
+QString GameImport::progress() const {
+    constexpr int BAR = 100;
+    int const done = m_counts.total();
+    double const percent = 100. * done / total();
+    QString const bar = QString(int(std::ceil(percent)), 'x').leftJustified(BAR, '.');
+    return tr("Saving in database:%1/%2  %3 %4%")
+        .arg(done)
+        .arg(total())
+        .arg(bar, nuvik::percentText(percent));
+}
+
+bool GameImport::isFlawless() const { return m_counts.added + m_counts.known == total(); }
+
+std::wstring GameImport::summary() const {
+    if (m_counts.added == total()) return L"Saved";
+    std::wstring text = L"New games: " + std::to_wstring(m_counts.added);
+    for (auto const& [name, count] : {std::pair{L"there already", m_counts.known},
+                                      {L"cut short at an invalid move", m_counts.cutShort},
+                                      {L"failed", m_counts.failed},
+                                      {L"not saved", total() - m_counts.total()}})
+        if (count) text += std::wstring(L", ") + name + L": " + std::to_wstring(count);
+    return m_counts.error.empty() ? text : m_counts.error + L'\n' + text;
+}

@@ -1,0 +1,181 @@
+#include "app/browsers/gamelistwindow.h"
+
+#include "app/browsers/gamerecordview.h"
+#include "app/browsers/telling.h"
+#include "app/browsers/texttable.h"
+#include "app/reading/readingwindow.h"
+#include "app/start/qtext.h"
+#include "core/play/netclient.h"
+#include "core/play/xbase.h"
+
+#include <QBoxLayout>
+#include <QHeaderView>
+#include <QLabel>
+#include <QMenu>
+#include <QStatusTipEvent>
+#include <chrono>
+
+using namespace std::chrono_literals;
+
+GameListWindow::GameListWindow(Windows& windows, char const* settingsGroup)
+    : SideWindow(windows.mainWindow(), settingsGroup)
+    , m_windows(windows)
+    , m_pTable(new TextTable(m_theme, [this](int row, int column) { return cell(row, column); }))
+    , m_pStatus(new QLabel)
+    , m_pTip(new QLabel) {
+    closeButton().setShortcut(QKeySequence::Close);
+    addCommand("filter", "&Filter", "Apply Filter", [this] { m_windows.get<MyGameFilter>().start(*this); });
+
+    m_pStatus->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred); // no text widens the window
+    auto* const statusRow = new QHBoxLayout;
+    statusRow->addWidget(m_pStatus, 1);
+    statusRow->addWidget(m_pTip);
+    body().addWidget(m_pTable);
+    body().addLayout(statusRow);
+    resize(960, 520);
+
+    m_pTable->horizontalHeader()->setSortIndicatorShown(true);
+    m_pTable->setContextMenuPolicy(Qt::CustomContextMenu);
+    m_pTable->setFocus();
+    connect(m_pTable->horizontalHeader(), &QHeaderView::sectionClicked, this, &GameListWindow::sortByColumn);
+    connect(m_pTable->selectionModel(), &QItemSelectionModel::selectionChanged, this,
+            &GameListWindow::onSelection);
+    connect(m_pTable, &QWidget::customContextMenuRequested, this, [this](QPoint place) {
+        QMenu menu(this);
+        menu.addAction(QIcon(":/images/copy.png"), tr("Moves"), m_pMoves, &QToolButton::click);
+        if (selectedGame()) menu.exec(m_pTable->viewport()->mapToGlobal(place));
+    });
+    m_retry.setSingleShot(true);
+    m_retry.setInterval(3s);
+    connect(&m_retry, &QTimer::timeout, this, &GameListWindow::refresh);
+}
+
+// ----- the buttons
+
+QToolButton* GameListWindow::addCommand(char const* icon, char const* text, char const* tip,
+                                        std::function<void()> const& run) {
+    QToolButton* const button = addButton(icon, tip, run);
+    button->setShortcut(QKeySequence::mnemonic(tr(text)));
+    button->setToolTip(tr(text).remove('&'));
+    button->setStatusTip(tr(tip));
+    return button;
+}
+
+QToolButton* GameListWindow::addGameCommand(char const* icon, char const* text, char const* tip,
+                                            std::function<void(int)> const& run) {
+    return m_gameCommands.emplace_back(addCommand(icon, text, tip, [this, run] {
+        std::optional<int> const id = selectedGame();
+        id ? run(*id) : nuvik::warn(L"Select game");
+    }));
+}
+
+void GameListWindow::addReadingCommands() {
+    addGameCommand("items", "&Show Record", "Show detail record info",
+                   [this](int) { m_windows.get<MyGameRecord>().start(*m_pTable); });
+    m_pMoves = addGameCommand("info", "&Moves", "Open Moves", [this](int id) { showMoves(id); });
+    m_pLoadGame = addGameCommand("select", "&Load Game", "Load game", [this](int id) { loadGame(id); });
+}
+
+void GameListWindow::setControls() {
+    for (QToolButton* const button : m_gameCommands) button->setEnabled(!m_ids.empty());
+    if (!games().m_failure.empty()) return showFailure();
+    m_retry.stop();
+    setStatus(tr("Total games: %1 of %2").arg(m_ids.size()).arg(games().total()));
+}
+
+void GameListWindow::showFailure() {
+    setStatus("<b>" + text(games().m_failure).toHtmlEscaped() + tr(": it will be tried again") + "</b>");
+    if (!m_retry.isActive()) m_retry.start();
+}
+
+void GameListWindow::setStatus(QString const& status) { m_pStatus->setText(status); }
+
+bool GameListWindow::event(QEvent* event) {
+    if (event->type() == QEvent::StatusTip) m_pTip->setText(static_cast<QStatusTipEvent*>(event)->tip());
+    return SideWindow::event(event);
+}
+
+void GameListWindow::applyTheme() { m_pTable->applyTheme(); }
+
+// ----- the rows
+
+void GameListWindow::beginList() {
+    closeHelpers();
+    m_pTable->fill({}, 0);
+    m_ids.clear();
+    m_columns = games().columns();
+    m_conditions = std::vector<nuvik::MyProperty>(m_columns.begin(), m_columns.end());
+    m_applied.clear();
+}
+
+void GameListWindow::applyFilter() {
+    m_applied = m_conditions;
+    refresh();
+}
+
+void GameListWindow::refresh() {
+    std::optional<int> const selected = selectedGame();
+    m_ids = games().select(m_applied, m_order);
+
+    std::vector<mylb::MyGridCol> titles;
+    for (nuvik::GameColumn const& column : m_columns) titles.push_back({column.title, column.toolTip});
+    m_pTable->fill(std::move(titles), int(m_ids.size()));
+    auto const sorted = std::ranges::find(m_columns, m_order.field, &nuvik::GameColumn::field);
+    m_pTable->horizontalHeader()->setSortIndicator(
+        sorted == m_columns.end() ? -1 : sorted - m_columns.begin(),
+        m_order.ascending ? Qt::AscendingOrder : Qt::DescendingOrder);
+
+    auto const row = selected ? std::ranges::find(m_ids, *selected) : m_ids.end();
+    if (row != m_ids.end()) m_pTable->selectRow(int(row - m_ids.begin()));
+    onSelection();
+    setControls();
+}
+
+std::wstring GameListWindow::cell(int row, int column) {
+    std::wstring content = games().cell(std::span(m_ids).subspan(row), m_columns[column].field);
+    if (!games().m_failure.empty() && !m_retry.isActive()) showFailure();
+    return content;
+}
+
+void GameListWindow::sortByColumn(int column) {
+    int const field = m_columns[column].field;
+    m_order = {field, field == m_order.field ? !m_order.ascending : beginsAscending(column)};
+    if (!selectedGame()) m_pTable->scrollToTop();
+    refresh();
+}
+
+// ----- the selected game
+
+std::optional<int> GameListWindow::selectedGame() const {
+    int const row = m_pTable->selectedRow();
+    return row < 0 ? std::nullopt : std::optional(m_ids[row]);
+}
+
+void GameListWindow::onSelection() {
+    if (auto* const record = m_windows.find<MyGameRecord>()) record->follow(*m_pTable);
+}
+
+void GameListWindow::showMoves(int id) {
+    std::wstring const moves = games().moves(id);
+    if (!games().m_failure.empty()) return showFailure();
+    m_windows.get<MyTextViewer>().showFixedPitch(moves, L"Moves");
+}
+
+void GameListWindow::loadGame(int id) {
+    if (nuvik::refusedOnServer()) return;
+    if (std::wstring const error = games().load(id); !error.empty()) return nuvik::warn(error);
+    if (MyEnv::pMe) MyEnv::pMe->onNewGame(XBase::me()->m_pGame); // its size or variant may be another
+}
+
+// ----- the end
+
+void GameListWindow::closeHelpers() {
+    if (auto* const filter = m_windows.find<MyGameFilter>()) filter->leave(*this);
+    if (auto* const record = m_windows.find<MyGameRecord>()) record->leave(*m_pTable);
+}
+
+void GameListWindow::done(int result) {
+    m_retry.stop();
+    closeHelpers();
+    SideWindow::done(result);
+}

@@ -1,0 +1,50 @@
+// The opening book of the game on the board: its lines are read, played, chosen, renamed, deleted and added.
+#pragma once
+#include "app/widgets/sidewindow.h"
+
+#include <array>
+
+class BaseGame;
+class Opening;
+class QComboBox;
+class QLabel;
+class QListWidget;
+class QPlainTextEdit;
+
+namespace nuvik {
+
+bool offersOpenings(BaseGame const&);
+void saveOpening(Windows&); // the moves on the board, under a name that is asked for
+
+} // namespace nuvik
+
+class MyOpenings : public SideWindow {
+    Q_OBJECT
+
+public:
+    explicit MyOpenings(QWidget* parent);
+
+    void start();
+    void loadOpenings(int row); // and shows that one, or the last
+    void onNewGame() override;
+    void onMove() override { showOpening(); } // a finished game counts for its line
+
+protected:
+    void applyTheme() override;
+
+private:
+    QWidget* addCommand(char const* text, void (MyOpenings::*)());
+    Opening* shown() const; // null: the book is empty
+    void showOpening();
+    void selectOpening();
+    void play();
+    void renameOpening();
+    void deleteOpening();
+
+    BaseGame* m_pGame = nullptr;
+    QComboBox* m_pBox; // for a small book, in place of the list
+    QListWidget* m_pList;
+    QPlainTextEdit* m_pMoves;
+    std::array<QLabel*, 3> m_counts;  // games, and wins by side
+    std::vector<QWidget*> m_commands; // that need an opening
+};

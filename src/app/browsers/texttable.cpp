@@ -1,0 +1,58 @@
+#include "app/browsers/texttable.h"
+
+#include "app/widgets/theme.h"
+
+#include <QHeaderView>
+
+namespace {
+
+constexpr int ROWS_FOR_WIDTHS = 60;
+constexpr int WIDEST_COLUMN = 30; // in letters; the last one takes what is left
+
+} // namespace
+
+TextTable::TextTable(MyThemeManager const& theme, Cells cells)
+    : m_model(&m_grid, &theme) {
+    m_grid.cells = std::move(cells);
+    setModel(&m_model);
+    setSelectionBehavior(SelectRows);
+    setSelectionMode(SingleSelection);
+    setTabKeyNavigation(false);
+    setHorizontalScrollMode(ScrollPerPixel);
+    setWordWrap(false);
+    verticalHeader()->hide();
+    verticalHeader()->setSectionResizeMode(QHeaderView::Fixed);
+    verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 6);
+    horizontalHeader()->setHighlightSections(false);
+    horizontalHeader()->setStretchLastSection(true);
+    horizontalHeader()->setDefaultAlignment(Qt::AlignLeft | Qt::AlignVCenter);
+    horizontalHeader()->setResizeContentsPrecision(ROWS_FOR_WIDTHS);
+}
+
+void TextTable::fill(std::vector<mylb::MyGridCol> columns, int rows) {
+    m_grid.m_columns = std::move(columns);
+    m_grid.m_rowCount = rows;
+    m_model.refresh();
+    int const letter = fontMetrics().averageCharWidth();
+    for (int column = 0; column < m_grid.columnCount(); ++column) {
+        int const texts = std::min(sizeHintForColumn(column) + letter, WIDEST_COLUMN * letter);
+        setColumnWidth(column, std::max(texts, horizontalHeader()->sectionSizeHint(column)));
+    }
+}
+
+void TextTable::applyTheme() {
+    constexpr int BRIGHT = 128;
+    MyThemeManager const& theme = *m_model.m_pTheme;
+    QColor const selected = theme.getGridSelectedBackground();
+    theme.apply(this);
+    setStyleSheet(
+        styleSheet() +
+        QString("QTableView { background: %1; selection-background-color: %2; selection-color: %3 }")
+            .arg(theme.getGridBackground().name(), selected.name(),
+                 qGray(selected.rgb()) > BRIGHT ? "black" : "white"));
+}
+
+int TextTable::selectedRow() const {
+    QItemSelection const selection = selectionModel()->selection();
+    return selection.isEmpty() ? -1 : selection.constFirst().top();
+}
