@@ -2,6 +2,7 @@
 // move.
 #include "measure.h"
 #include "program.h"
+#include "randompgn.h"
 
 #include "base/files.h"
 #include "base/random.h"
@@ -11,28 +12,6 @@
 
 #include <QCoreApplication>
 #include <QTemporaryDir>
-
-// Played at random, as other programs write it.
-static std::wstring game(Program& p, int number) {
-    constexpr int HALF_MOVES = 90;
-    p.engine.startNewGame();
-    std::vector<XMove> moves(MAX_MOVES);
-    std::wstring text =
-        L"[Event \"Open\"]\n[Site \"London\"]\n[Date \"19" + std::to_wstring(10 + number % 90) +
-        L".05.17\"]\n[Round \"" + std::to_wstring(number % 11) + L"\"]\n[White \"Player " +
-        std::to_wstring(number * 7 % 1000) + L"\"]\n[Black \"Player " + std::to_wstring(number * 11 % 1000) +
-        L"\"]\n[Result \"1-0\"]\n[WhiteElo \"" + std::to_wstring(1800 + number % 900) + L"\"]\n\n";
-    for (int i = 0; i < HALF_MOVES && !p.base.m_pGame->m_isEnded; ++i) {
-        int const count = p.base.m_pGame->legalMoves(moves.data(), p.engine.m_sideToMove);
-        XMove const move = moves[mylb::getMyRandValue(count)];
-        p.engine.m_chosenType = move.type;
-        p.engine.doMove(mtype_PERMANENT, p.board.cell(move.to), p.board.cell(move.from));
-        if (i % 2 == 0) text += std::to_wstring(i / 2 + 1) + L". ";
-        p.board.toString(text, notation_CHESS, p.engine.m_history[i], false, 0);
-        text += i % 20 == 7 ? L" {quite good}\n" : L" ";
-    }
-    return text + L"1-0\n\n";
-}
 
 int main(int argc, char** argv) {
     QCoreApplication application(argc, argv);
@@ -47,7 +26,7 @@ int main(int argc, char** argv) {
 
     constexpr int GAMES = 10'000, IMPORTED = 2'000;
     std::wstring text;
-    for (int i = 0; i < IMPORTED; ++i) text += game(p, i);
+    for (int i = 0; i < IMPORTED; ++i) text += randomPgn(p.base, i);
     std::wstring all;
     for (int i = 0; i < GAMES / IMPORTED; ++i) all += text;
     std::wstring const path = folder.filePath("games.pgn").toStdWString();

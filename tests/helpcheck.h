@@ -26,7 +26,7 @@ inline bool leadsToPage(QUrl const& link, QString const& html) {
         return name == (*row->helpName ? row->helpName : row->key);
     };
     return link.path().endsWith(".htm") &&
-           (name == L"prodinfo" || std::ranges::any_of(settings::MENU_ORDER, isItsPage));
+           (name == L"prodinfo" || name == L"filter" || std::ranges::any_of(settings::MENU_ORDER, isItsPage));
 }
 
 inline QStringList faultsOfHelp(HelpView const& view) {

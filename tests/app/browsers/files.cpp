@@ -1,0 +1,111 @@
+// The list of a file's games, its export and its import.
+#include "../../helpcheck.h"
+#include "browsing.h"
+
+#include "app/browsers/gamerecordview.h"
+#include "games/settings.h"
+
+#include <QPlainTextEdit>
+
+TEST_CASE_FIXTURE(Browsing,
+                  "a file's list is sorted, read and loaded from; the selection stays with its game") {
+    base.setGameForCode(settings::Checkers.code);
+    CHECK_FALSE(command("Browse loaded games").isVisible());
+    MyGameBrowser& list = openGames();
+    CHECK(base.m_pGame->m_gameCode == game_CHESS);
+    CHECK(status(list) == "Total games: 320 of 320");
+    CHECK(at(list, 1, "White") == "O'Brien <b>(br)");
+    CHECK(column(list, "Site") == -1);
+    button(list, "Load Game").click();
+    CHECK(told == "Select game");
+
+    table(list).selectRow(299);
+    type(table(list), Qt::Key_Down);
+    sort(list, "Date");
+    CHECK(at(list, 0, "Date") == "1999.12.17");
+    CHECK(at(list, table(list).selectedRow(), "Black") == "Player 300");
+    button(list, "Moves").click();
+    CHECK(get<MyTextViewer>().findChild<QPlainTextEdit*>()->toPlainText() == "e3,f6,b4");
+    button(list, "Load Game").click();
+    CHECK(played() == L"e2-e3,f7-f6,b2-b4");
+
+    button(list, "Show Record").click();
+    auto& record = get<MyGameRecord>();
+    CHECK(at(record, 1, "Value") == "Player 300");
+    button(record, "Last").click();
+    CHECK(record.windowTitle() == "Record:320");
+    CHECK_FALSE(button(record, "Next").isEnabled());
+    filter(list, "White", "Equals", "Nobody");
+    CHECK_FALSE(record.isVisible());
+    CHECK_FALSE(button(list, "Export Game").isEnabled());
+
+    button(list, "Filter").click();
+    button(get<MyGameFilter>(), "Help").click();
+    CHECK(get<MyWebBrowser>().view().documentTitle() == "Operators Reference");
+    CHECK(faultsOfHelp(get<MyWebBrowser>().view()).join(", ").toStdString() == "");
+
+    choose("Browse loaded games");
+    CHECK(rows(list) == GAMES);
+    window->loadFile(write("one.pgn", pgnGame(0)));
+    settle();
+    CHECK_FALSE(list.isVisible());
+    CHECK_FALSE(command("Browse loaded games").isVisible());
+}
+
+TEST_CASE_FIXTURE(Browsing, "a game is exported byte for byte, but not from a file that has changed") {
+    MyGameBrowser& list = openGames();
+    auto const exported = [&](int row, QString const& name) {
+        table(list).selectRow(row);
+        answer = folder.filePath(name);
+        button(list, "Export Game").click();
+        QFile file(answer + ".pgn");
+        return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+    };
+    for (int const row : {0, 258, GAMES - 1}) CHECK(exported(row, QString::number(row)) == pgnGame(row));
+
+    write("games.pgn", pgnGame(1));
+    CHECK(exported(1, "changed").isEmpty());
+    CHECK(told.startsWith("The file has changed"));
+    QFile::remove(folder.filePath("games.pgn"));
+    CHECK(exported(1, "gone").isEmpty());
+    CHECK(told.startsWith("Can not open file"));
+
+    QString const own =
+        write("own.txt", "[GAME]\r[MOVE]\ra2-a3\r[GAME]\r[MOVE]\rb2-b3\r[GAME]\r[MOVE]\rc2-c3");
+    REQUIRE(nuvik::exportGame(FileVersion(own), nuvik::readGameFile(own.toStdWString()), 1, own) == L"");
+    window->loadFile(own);
+    CHECK(played() == L"b2-b3");
+}
+
+TEST_CASE_FIXTURE(Browsing,
+                  "the import says what came of it, and nothing reaches the person's game meanwhile") {
+    play(L"e2-e4,e7-e5");
+    base.m_pGame->m_openingIndex = 3;
+    MyGameBrowser& list = openGames();
+    button(list, "Save in database").click();
+    CHECK(status(list).starts_with("Saving in database:0/320  ....."));
+    CHECK_FALSE(button(list, "Load Game").isEnabled());
+    QKeyEvent key(QEvent::KeyPress, Qt::Key_Down, Qt::NoModifier);
+    auto& level = *window->findChild<QComboBox*>();
+    int const before = level.currentIndex();
+    QApplication::sendEvent(&level, &key);
+    CHECK(level.currentIndex() == before);
+    waitFor([&] { return !list.isImporting(); });
+    CHECK(told == "Saved");
+    CHECK(played() == L"e2-e4,e7-e5");
+    CHECK(base.m_pGame->m_openingIndex == 3);
+
+    import(openGames("[Round \"1\"]\n1. Nf3 Nf6\n\n[Round \"2\"]\n1. Nc3 Ke4\n\n[Round \"3\"]\n1. Ke4\n"));
+    CHECK(told == "New games: 1, there already: 320, cut short at an invalid move: 1, failed: 1");
+}
+
+TEST_CASE_FIXTURE(Browsing, "closing the list ends the import, and the computer thinks anew") {
+    MyGameBrowser& list = openGames();
+    base.m_pBoard->m_players[STONE_X].kind = player_COMPUTER;
+    engine.m_computerToMove = true;
+    button(list, "Save in database").click();
+    CHECK_FALSE(engine.m_computerToMove);
+    list.close();
+    CHECK(told == "New games: 0, not saved: 320");
+    waitFor([&] { return !engine.m_busy && engine.m_moveNumber == 1; });
+}
