@@ -126,7 +126,10 @@ void MyGameFilter::makeRows() {
 
 void MyGameFilter::applyTheme() {
     if (!m_pRows) return;
-    for (QLineEdit* const line : m_pRows->findChildren<QLineEdit*>()) m_theme.apply(line);
+    QPalette cells;
+    cells.setColor(QPalette::Base, m_theme.getGridBackground());
+    cells.setColor(QPalette::Text, m_theme.getGridForeground());
+    for (QLineEdit* const line : m_pRows->findChildren<QLineEdit*>()) line->setPalette(cells);
 }
 
 void MyGameFilter::keyPressEvent(QKeyEvent* event) {

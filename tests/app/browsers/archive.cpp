@@ -64,6 +64,7 @@ TEST_CASE_FIXTURE(Browsing,
     CHECK(at(tree, 0, "Total Games") == "40");
     table(list).selectRow(0);
     button(list, "Load Game").click();
+    settle();
     choose("&First");
     CHECK(at(tree, 0, "Move") == "a8-b7");
     CHECK(at(tree, 0, "%") == "100");
@@ -79,7 +80,7 @@ TEST_CASE_FIXTURE(Browsing,
     CHECK(at(list, 1, "Black") == "Player 317");
     CHECK(table(list).selectedRow() == -1);
 
-    base.setGameForCode(settings::Checkers.code);
+    base.setGameForCode(settings::InternationalCheckers.code);
     CHECK(status(list) == "Total games: 0 of 0");
     base.setGameForCode(game_CHESS);
     filter(list, "White", "Equals", "Karpov");

@@ -6,6 +6,7 @@
 #include "app/browsers/dbdialog.h"
 #include "app/browsers/gamebrowser.h"
 #include "app/browsers/texttable.h"
+#include "app/reading/readingwindow.h"
 #include "store/databasestore.h"
 
 #include <QHeaderView>
@@ -22,7 +23,6 @@ struct WithDatabase : TestFolder {
     }
     ~WithDatabase() { GameStore::use(nullptr); }
 
-    mylb::Logger log;
     DatabaseStore store;
 };
 
@@ -43,7 +43,7 @@ inline QByteArray pgnGame(int i) {
         .toUtf8();
 }
 
-struct Browsing : WithDatabase, Dialogs {
+struct Browsing : Dialogs, WithDatabase {
     static constexpr int GAMES = 320;
 
     // Every question is answered with Yes, or with the answer; what the boxes said is kept.

@@ -9,7 +9,7 @@
 
 TEST_CASE_FIXTURE(Browsing,
                   "a file's list is sorted, read and loaded from; the selection stays with its game") {
-    base.setGameForCode(settings::Checkers.code);
+    base.setGameForCode(settings::InternationalCheckers.code);
     CHECK_FALSE(command("Browse loaded games").isVisible());
     MyGameBrowser& list = openGames();
     CHECK(base.m_pGame->m_gameCode == game_CHESS);

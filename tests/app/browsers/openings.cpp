@@ -62,7 +62,7 @@ TEST_CASE_FIXTURE(Browsing, "the openings follow the game, and none begins with 
 
     choose("&Browse Openings");
     auto& browser = get<MyOpenings>();
-    base.setGameForCode(settings::Checkers.code);
+    base.setGameForCode(settings::InternationalCheckers.code);
     CHECK(browser.findChild<QListWidget*>()->count() == int(base.m_pGame->m_vecOpenings.size()));
     base.setGameForCode(settings::Stack4.code);
     settle();
