@@ -1,16 +1,22 @@
 // The lists of a file and of the archive with 100,000 games, through their windows and with their painting.
-#include "../tests/app/testwindow.h"
 #include "app/browsers/dbdialog.h"
 #include "app/browsers/gamebrowser.h"
 #include "app/browsers/treemovedialog.h"
+#include "app/start/qnuvik.h"
+#include "app/start/startup.h"
+#include "app/window/mainwindow.h"
+#include "app/window/qtenv.h"
 #include "base/files.h"
+#include "base/style.h"
 #include "measure.h"
 #include "randompgn.h"
 #include "store/databasestore.h"
 
+#include <QApplication>
 #include <QHeaderView>
 #include <QScrollBar>
 #include <QTableView>
+#include <QTemporaryDir>
 
 namespace {
 
@@ -19,7 +25,7 @@ constexpr int GAMES = 100'000, IMPORTED = 2'000;
 void shown(char const* name, std::function<void()> const& work) {
     measure(name, [&] {
         work();
-        TestWindow::settle();
+        QApplication::processEvents();
     });
 }
 
@@ -53,19 +59,30 @@ void fillArchive() {
 
 int main(int argc, char** argv) {
     qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication application(argc, argv);
     QTemporaryDir const folder;
-    TestWindow w;
+    qputenv("HOME", folder.path().toUtf8());
+    QApplication application(argc, argv);
+    mylb::MyQTAppl program;
+    nuvik::startFolders(program, L"nuvik");
+    nuvik::startTexts(program);
+    loadStylesFromResource();
     DatabaseStore store;
     GameStore::use(&store);
     nuvik::startDatabase(folder.filePath("x.db").toStdWString(), 6);
+    QTXEnv env;
+    MyQNuvik base;
+    base.m_pEnv = &env;
+    base.start();
+    MainWindow window(base);
+    env.m_pWindow = &window;
+    window.show();
     mylb::seedRandom(1);
-    w.base.setGameForCode(game_CHESS);
-    XEngine& engine = w.base.m_engine;
+    base.setGameForCode(game_CHESS);
+    XEngine& engine = base.m_engine;
 
-    engine.m_notify = engine.m_handleEnd = false;
+    engine.m_animate = engine.m_notify = engine.m_handleEnd = false;
     std::wstring few, many;
-    for (int i = 0; i < IMPORTED; ++i) few += randomPgn(w.base, i);
+    for (int i = 0; i < IMPORTED; ++i) few += randomPgn(base, i);
     for (int i = 0; i < GAMES / IMPORTED; ++i) many += few;
     engine.m_notify = engine.m_handleEnd = true;
     engine.startNewGame();
@@ -73,21 +90,22 @@ int main(int argc, char** argv) {
     if (!(mylb::saveText(small.toStdWString(), few) + mylb::saveText(large.toStdWString(), many)).empty())
         return 1;
 
-    Windows& windows = w.window->windows();
+    Windows& windows = window.windows();
     auto& browser = windows.get<MyGameBrowser>();
-    w.window->loadFile(small);
+    window.loadFile(small);
     measure("importing 2,000 games", [&] {
         for (auto* const button : browser.findChildren<QToolButton*>())
             if (button->toolTip() == "Save in database") button->click();
         while (browser.isImporting()) QApplication::processEvents(QEventLoop::WaitForMoreEvents);
     });
-    shown("opening the file", [&] { w.window->loadFile(large); });
+    shown("opening the file", [&] { window.loadFile(large); });
     measureList(browser, 6);
 
     fillArchive();
     shown("opening the archive", [&] { windows.get<MyDBDialog>().start(); });
     measureList(windows.get<MyDBDialog>(), 6);
     shown("next moves at the start", [&] { windows.get<TreeMoveDialog>().start(); });
+    env.m_pWindow = nullptr;
     GameStore::use(nullptr);
     return 0;
 }

@@ -15,6 +15,8 @@ GuestGames::GuestGames() {
     m_notify = std::exchange(engine.m_notify, false);
     m_handleEnd = std::exchange(engine.m_handleEnd, false);
     m_mode = base.m_mode;
+    m_endText = engine.m_endText;
+    m_endReason = engine.m_endReason;
     keep(*base.m_pGame, currentGame());
 }
 
@@ -22,6 +24,8 @@ GuestGames::~GuestGames() {
     for (auto kept = m_kept.rbegin(); kept != m_kept.rend(); ++kept) restore(*kept);
     XBase& base = *XBase::me();
     base.setMode(m_mode);
+    base.m_engine.m_endText = m_endText;
+    base.m_engine.m_endReason = m_endReason;
     base.m_computerFirst = m_computerToMove;
     base.m_engine.m_notify = m_notify;
     base.m_engine.m_handleEnd = m_handleEnd;

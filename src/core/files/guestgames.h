@@ -38,6 +38,7 @@ private:
     std::vector<Kept> m_kept; // first the one that was on the board
     bool m_computerToMove, m_notify, m_handleEnd;
     GAME_MODE m_mode;
+    std::wstring m_endText, m_endReason; // of the result that is on show
 };
 
 } // namespace nuvik

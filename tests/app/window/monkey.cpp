@@ -22,10 +22,14 @@ public:
         : m_program(program)
         , m_random(seed)
         , m_tells(tells) {
-        // A dialog or a menu runs its own event loop: it is answered from there.
-        connect(&m_inDialogs, &QTimer::timeout, this, [this] {
-            if (QWidget* const front = dialog()) answer(*front);
-        });
+        // A dialog or a menu runs its own event loop: it is answered from there. Queued, since an answer may
+        // open the next dialog, and a timer doesn't fire while its slot runs.
+        connect(
+            &m_inDialogs, &QTimer::timeout, this,
+            [this] {
+                if (QWidget* const front = dialog()) answer(*front);
+            },
+            Qt::QueuedConnection);
         m_inDialogs.start(1);
     }
 
