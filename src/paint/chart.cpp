@@ -54,8 +54,8 @@ void MyChart::paint(MyGraphics* g) {
 }
 
 void MyChart::paintValues(MyGraphics* g) {
-    constexpr double WIDEST_BAR = 10;
-    double const bar = std::min(WIDEST_BAR, step() / 4);
+    constexpr double WIDEST_BAR = 10, SHOWS_COLOUR = 3;
+    double const bar = std::clamp(step() / 4, std::min(SHOWS_COLOUR, step() / 2), WIDEST_BAR);
     int const axis = getYDraw(0);
     for (int i = 0; i < std::ssize(m_values); ++i) {
         onDrawItem(i);

@@ -18,6 +18,16 @@ namespace {
 
 mylb::MyApplBase const& program() { return *mylb::MyApplBase::_current; }
 
+// The stored moves of Pente count from the centre; the board doesn't.
+void nameCellAsOnBoard(XBase const& base, std::wstring& text) {
+    BaseGame const& game = *base.m_pGame;
+    XMove move;
+    if (!base.m_pBoard->fromString(text, game.getMoveNotation(), move) || move.from >= 0 || move.to < 0)
+        return;
+    text.clear();
+    base.m_pBoard->toString(text, game.m_notation, GAMEMOVE{move.to, move.from, 0, move.type, 0}, L'-');
+}
+
 // Nothing: the database can't be read. The tree grows from the usual start only.
 std::optional<std::vector<MoveEval>> candidateMoves(XBase const& base) {
     std::vector<MoveEval> moves;
@@ -27,6 +37,7 @@ std::optional<std::vector<MoveEval>> candidateMoves(XBase const& base) {
     if (base.m_engine.m_moveNumber == 0 || nuvik::doMoveEv(base.m_pBoard, base.m_pGame, node))
         moves = nuvik::nextMoveEval(node, EvaluateForm::MOST_MOVES);
     if (!database || g_XDB.m_errorCode != 0) return {};
+    for (MoveEval& move : moves) nameCellAsOnBoard(base, move.move);
     return moves;
 }
 

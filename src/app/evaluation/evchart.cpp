@@ -13,7 +13,7 @@ namespace mylb {
 namespace {
 
 constexpr double DECIDED = std::numeric_limits<double>::infinity();
-constexpr BaseRGB GROUND{170, 180, 190}; // white and black both show on it
+constexpr BaseRGB GROUND{150, 165, 180}; // white and black both show on it
 constexpr BaseRGB WHITE{255, 255, 255}, BLACK{0, 0, 0}, RED{200, 0, 0};
 
 // As the board shows the side. Chessmen are pictures, the same in every scheme.

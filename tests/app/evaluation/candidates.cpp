@@ -62,6 +62,13 @@ TEST_CASE_FIXTURE(Candidates, "finished games are listed, sorted and exported") 
     CHECK(takeTold().starts_with("The file can't be written"));
 }
 
+TEST_CASE_FIXTURE(Candidates, "Pente counts its games from the start, and names cells as the board does") {
+    begin(L"Pente");
+    finish("j10 a1 j14 a3 j11 a5 j12 a7 j13");
+    choose("Candidate Moves");
+    CHECK(listed().ends_with("\nj10,1,0,0,1,\n"));
+}
+
 TEST_CASE_FIXTURE(Candidates, "games from a set-up position or without a result aren't counted") {
     BaseGame& game = begin(L"Chess");
     game.m_useMoveStatistics = true;
