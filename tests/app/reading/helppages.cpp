@@ -23,9 +23,9 @@ TEST_CASE("every game's page is filled in, its diagrams are true, and the game i
     QtMessageHandler const usual = qInstallMessageHandler(keepWarning);
     for (BaseGame** game = BaseGame::m_pGames; *game; ++game) {
         QString const written = writtenHelp(HelpPage::nameOf(**game));
-        if (written.isEmpty()) continue;
         QString const name = QString::fromStdWString((*game)->m_displayName);
         CAPTURE(name.toStdString());
+        REQUIRE_FALSE(written.isEmpty());
         browser.setURL(HelpPage::addressOf(**game));
         CHECK(browser.view().documentTitle() == name);
         CHECK(written.count("(/board)") >= 2);
