@@ -1,6 +1,7 @@
 // Everything that the whole program shares is built here, one after the other, and ends in the reverse order.
 #include "app/engines/enginestart.h"
 #include "app/start/endrequests.h"
+#include "app/start/look.h"
 #include "app/start/openweb.h"
 #include "app/start/qnuvik.h"
 #include "app/start/splash.h"
@@ -21,6 +22,7 @@ int main(int argc, char** argv) {
     QCoreApplication::setAttribute(Qt::AA_EnableHighDpiScaling);
     QApplication qt(argc, argv);
     nuvik::useUtf8();
+    nuvik::startLook();
     QApplication::setWindowIcon(QIcon(":/images/nuvik.png"));
     QCoreApplication::setApplicationName("Nuvik");
     QCoreApplication::setOrganizationName("Nuvik");

@@ -1,6 +1,7 @@
 // The whole program with its window, for a new account; clicks go through the board on the screen.
 #pragma once
 #include "app/recordingvoice.h"
+#include "app/start/look.h"
 #include "app/start/qnuvik.h"
 #include "app/start/startup.h"
 #include "app/widgets/boardwidget.h"
@@ -13,6 +14,7 @@
 #include <QPushButton>
 #include <QSettings>
 #include <QTemporaryDir>
+#include <mutex>
 
 class TestWindow {
 public:
@@ -20,7 +22,11 @@ public:
         QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope,
                            home.path()); // Qt asks HOME only once
         mylb::loadMessages();
-        if (!g_curStyle) loadStylesFromResource();
+        static std::once_flag looks;
+        std::call_once(looks, [] {
+            nuvik::startLook();
+            loadStylesFromResource();
+        });
         base.m_pEnv = &env;
         base.start();
         window = std::make_unique<MainWindow>(base);

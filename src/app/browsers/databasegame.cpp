@@ -37,7 +37,6 @@ MyDatabaseGame::MyDatabaseGame(Windows& windows)
     , m_names{new QLineEdit, new QLineEdit}
     , m_pComment(new QPlainTextEdit) {
     setWindowTitle(tr("Enter Game Info"));
-    setWindowFlag(Qt::WindowContextHelpButtonHint, false);
     m_pComment->setPlaceholderText(tr("Comment"));
     m_pComment->setTabChangesFocus(true);
     auto* const form = new QFormLayout(this);

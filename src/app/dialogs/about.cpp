@@ -2,26 +2,15 @@
 
 #include "app/start/qtappl.h"
 
+#include <QDialogButtonBox>
 #include <QFormLayout>
 #include <QFrame>
 #include <QGridLayout>
-#include <QIcon>
 #include <QLabel>
 #include <QPushButton>
 #include <QVBoxLayout>
 
 namespace {
-
-constexpr char const* OK_STYLE = R"(QPushButton {
-    color: white;
-    background-color: QLinearGradient(x1: 0, y1: 0, x2: 0, y2: 1,
-        stop: 0 #88d, stop: 0.1 #99e, stop: 0.49 #77c, stop: 0.5 #66b, stop: 1 #77c);
-    border: 1px solid #339; border-radius: 7px;
-    padding: 3px 5px;
-    font-size: 12px;
-    min-width: 60px; max-width: 60px;
-    min-height: 16px; max-height: 16px;
-})";
 
 QFrame* frame(int lineWidth) {
     auto* frame = new QFrame;
@@ -40,7 +29,6 @@ myabout::myabout(QWidget* parent)
 
     setWindowTitle(tr("About"));
     setWindowModality(Qt::ApplicationModal);
-    setWindowFlag(Qt::WindowContextHelpButtonHint, false);
     if (int const size = program.getDialogFontSize()) setFont(QFont("Arial", size));
 
     QLabel* name = label(program.m_name);
@@ -71,10 +59,8 @@ myabout::myabout(QWidget* parent)
     grid->addWidget(web, 2, 0, 1, 2);
     grid->setRowStretch(1, 1);
 
-    auto* ok = new QPushButton(QIcon(":/images/yes.png"), tr("OK"));
-    ok->setStyleSheet(OK_STYLE);
-    ok->setDefault(true);
-    connect(ok, &QPushButton::clicked, this, &QDialog::close);
+    auto* ok = new QDialogButtonBox(QDialogButtonBox::Ok);
+    connect(ok, &QDialogButtonBox::accepted, this, &QDialog::close);
 
     auto* middle = new QHBoxLayout;
     middle->addWidget(versions);
@@ -82,6 +68,6 @@ myabout::myabout(QWidget* parent)
     auto* all = new QVBoxLayout(this);
     all->addWidget(name);
     all->addLayout(middle, 1);
-    all->addWidget(ok, 0, Qt::AlignCenter);
+    all->addWidget(ok);
     resize(456, 226);
 }

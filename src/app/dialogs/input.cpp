@@ -20,8 +20,6 @@ constexpr int WIDTH_OF_TITLE = 320;
 
 QDialogButtonBox* nuvik::createButtons(QDialog* dialog) {
     auto* const buttons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
-    buttons->button(QDialogButtonBox::Ok)->setIcon(QIcon(":/images/yes.png"));
-    buttons->button(QDialogButtonBox::Cancel)->setIcon(QIcon(":/images/cancel.png"));
     QObject::connect(buttons, &QDialogButtonBox::accepted, dialog, &QDialog::accept);
     QObject::connect(buttons, &QDialogButtonBox::rejected, dialog, &QDialog::reject);
     return buttons;

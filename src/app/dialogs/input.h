@@ -14,7 +14,7 @@ class QTextEdit;
 
 namespace nuvik {
 
-// OK and Cancel with the program's icons, which close the dialog.
+// OK and Cancel, which close the dialog.
 QDialogButtonBox* createButtons(QDialog*);
 
 // The name of a person who plays; false: nobody plays that side, or nothing was entered.

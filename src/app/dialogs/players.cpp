@@ -16,7 +16,6 @@ players::players(QWidget* parent)
     : QDialog(parent) {
     constexpr int CHARACTERS = 14;
     setWindowTitle(tr("Set players"));
-    setWindowFlag(Qt::WindowContextHelpButtonHint, false);
     auto* const grid = new QGridLayout(this);
     grid->setSizeConstraint(QLayout::SetFixedSize);
     grid->addWidget(new QLabel(tr("Engine")), 0, 1);

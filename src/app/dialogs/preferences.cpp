@@ -1,5 +1,6 @@
 #include "app/dialogs/preferences.h"
 
+#include "app/dialogs/input.h"
 #include "app/dialogs/schemelist.h"
 #include "app/dialogs/voicepage.h"
 #include "app/widgets/viewsettings.h"
@@ -7,6 +8,7 @@
 
 #include <QBoxLayout>
 #include <QCheckBox>
+#include <QDialogButtonBox>
 #include <QLabel>
 #include <QPushButton>
 #include <QRadioButton>
@@ -57,7 +59,6 @@ Preferences::Preferences(QWidget* parent)
     , m_pVoice(new VoicePage)
     , m_pSchemes(new SchemeList) {
     setWindowTitle(tr("Preferences"));
-    setWindowFlag(Qt::WindowContextHelpButtonHint, false);
     setModal(true);
     m_pTabs->setUsesScrollButtons(false);
     auto* const layout = new QVBoxLayout(this);
@@ -75,19 +76,14 @@ Preferences::Preferences(QWidget* parent)
 }
 
 void Preferences::addButtons(QVBoxLayout& layout) {
-    auto* const row = new QHBoxLayout;
-    layout.addLayout(row);
-    row->addStretch();
-    auto const add = [&](char const* text, char const* icon, auto onClick) {
-        auto* const button = new QPushButton(QIcon(icon), tr(text));
-        button->setObjectName(QString("cmd") + text);
-        connect(button, &QPushButton::clicked, this, onClick);
-        row->addWidget(button);
-        return button;
-    };
-    add("OK", ":/images/yes.png", &Preferences::accept)->setDefault(true);
-    add("Apply", ":/images/apply.png", &Preferences::apply);
-    add("Cancel", ":/images/cancel.png", &Preferences::reject);
+    QDialogButtonBox* const buttons = nuvik::createButtons(this);
+    QPushButton* const applyButton = buttons->addButton(QDialogButtonBox::Apply);
+    connect(applyButton, &QPushButton::clicked, this, &Preferences::apply);
+    applyButton->setObjectName("cmdApply");
+    buttons->button(QDialogButtonBox::Ok)->setObjectName("cmdOK");
+    buttons->button(QDialogButtonBox::Cancel)->setObjectName("cmdCancel");
+    layout.addWidget(buttons);
+    buttons->button(QDialogButtonBox::Ok)->setDefault(true);
 }
 
 QVBoxLayout& Preferences::addTab(char const* title) {

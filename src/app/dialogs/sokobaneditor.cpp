@@ -1,5 +1,6 @@
 #include "app/dialogs/sokobaneditor.h"
 
+#include "app/dialogs/input.h"
 #include "app/start/qtappl.h"
 #include "app/start/qtext.h"
 #include "games/sokoban/levelfile.h"
@@ -8,7 +9,6 @@
 #include <QFormLayout>
 #include <QLineEdit>
 #include <QPlainTextEdit>
-#include <QPushButton>
 
 SokobanLevelEditor::SokobanLevelEditor(sokoban::LevelSets& sets, QWidget* parent)
     : QDialog(parent)
@@ -18,23 +18,16 @@ SokobanLevelEditor::SokobanLevelEditor(sokoban::LevelSets& sets, QWidget* parent
     , m_pAuthor(new QLineEdit)
     , m_pComment(new QPlainTextEdit) {
     setWindowTitle(tr("Level Editor"));
-    setWindowFlag(Qt::WindowContextHelpButtonHint, false);
     setModal(true);
     resize(400, 365);
     m_pComment->setTabChangesFocus(true);
-
-    auto* const buttons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
-    buttons->button(QDialogButtonBox::Ok)->setIcon(QIcon(":/images/yes.png"));
-    buttons->button(QDialogButtonBox::Cancel)->setIcon(QIcon(":/images/cancel.png"));
-    connect(buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);
-    connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
 
     auto* const form = new QFormLayout(this);
     form->addRow(tr("Name:"), m_pName);
     form->addRow(tr("URL:"), m_pUrl);
     form->addRow(tr("Author:"), m_pAuthor);
     form->addRow(tr("Comment:"), m_pComment);
-    form->addRow(buttons);
+    form->addRow(nuvik::createButtons(this));
 }
 
 // The fields stay as they were: sets that are added one after the other often have the same author.

@@ -46,7 +46,6 @@ MyExternalEngine::MyExternalEngine(QWidget* parent)
     , m_pProtocol(new QComboBox)
     , m_pSizes(new QWidget)
     , m_pStatus(new QLabel) {
-    setWindowFlag(Qt::WindowContextHelpButtonHint, false);
     setModal(true);
     m_pForm->setContentsMargins(0, 0, 0, 0);
     m_pName = addLine(tr("Name:"), "name");

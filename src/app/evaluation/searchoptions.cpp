@@ -7,26 +7,22 @@
 #include <QBoxLayout>
 #include <QCheckBox>
 #include <QDialogButtonBox>
-#include <QPushButton>
 
 SearchOptions::SearchOptions(QWidget* parent)
     : QDialog(parent)
     , m_pTable(new QCheckBox(tr("Transportation Table")))
     , m_pStatistics(new QCheckBox(tr("Move Evaluation"))) {
     setWindowTitle(tr("Dialog"));
-    setWindowFlag(Qt::WindowContextHelpButtonHint, false);
     m_pTable->setObjectName("chkTranspTable");
     m_pTable->setToolTip(tr("The search remembers the positions that it has valued"));
     m_pStatistics->setObjectName("chkMoveEvaluation");
     m_pStatistics->setToolTip(tr("The first moves of finished games are counted for \"Candidate Moves\""));
-    QDialogButtonBox* const buttons = nuvik::createButtons(this);
-    buttons->button(QDialogButtonBox::Ok)->setIcon(QIcon(":/images/apply.png"));
 
     auto* const layout = new QVBoxLayout(this);
     layout->addWidget(m_pTable);
     layout->addWidget(m_pStatistics);
     layout->addStretch();
-    layout->addWidget(buttons);
+    layout->addWidget(nuvik::createButtons(this));
     resize(300, 130);
 }
 

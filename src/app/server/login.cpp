@@ -6,6 +6,7 @@
 #include "online/passwords.h"
 
 #include <QCheckBox>
+#include <QDialogButtonBox>
 #include <QFormLayout>
 #include <QLabel>
 #include <QLineEdit>
@@ -40,17 +41,19 @@ LoginToServer::LoginToServer(QWidget* parent, MyFICSClient& client, QString sett
     form->addRow(tr("&Name:"), m_pName);
     form->addRow(tr("&Password:"), m_pPassword);
     form->addRow(QString(), m_pSave);
-    auto* const buttons = new QHBoxLayout;
-    buttons->addStretch();
-    buttons->addWidget(m_pLogIn);
-    buttons->addWidget(m_pGuest);
-    buttons->addWidget(button(tr("Cancel"), [this] { reject(); }));
+    m_pLogIn->setIcon(QIcon(":/images/yes.png"));
+    m_pGuest->setIcon(QIcon(":/images/man.png"));
+    auto* const buttons = new QDialogButtonBox(QDialogButtonBox::Cancel);
+    buttons->addButton(m_pLogIn, QDialogButtonBox::AcceptRole);
+    buttons->addButton(m_pGuest, QDialogButtonBox::AcceptRole);
+    buttons->button(QDialogButtonBox::Cancel)->setAutoDefault(false);
+    connect(buttons, &QDialogButtonBox::rejected, this, &LoginToServer::reject);
     body().addWidget(m_pForm);
     body().addWidget(m_pWhyNotSaved);
     body().addWidget(plainLabel(tr("The server speaks plain text: your password travels unencrypted. "
                                    "Use one that you use nowhere else.")));
     body().addWidget(m_pState, 1);
-    body().addLayout(buttons);
+    body().addWidget(buttons);
     setMinimumWidth(WIDTH_IN_LETTERS * fontMetrics().averageCharWidth());
 
     connect(m_pSave, &QCheckBox::clicked, this, [this](bool isChecked) {
@@ -64,10 +67,7 @@ LoginToServer::LoginToServer(QWidget* parent, MyFICSClient& client, QString sett
 }
 
 void LoginToServer::applyTheme() {
-    for (QLineEdit* const field : {m_pName, m_pPassword}) {
-        field->setPalette({});
-        if (m_theme.getIndex()) m_theme.apply(field); // in the first theme's grey it would seem to be off
-    }
+    for (QLineEdit* const field : {m_pName, m_pPassword}) m_theme.apply(field);
 }
 
 void LoginToServer::start(MyFICSHost const& host) {

@@ -45,7 +45,8 @@ bool ask(QString const& text, QString const& title, QString const& firstButton, 
     QMessageBox box(QMessageBox::Question, titled(title), text, QMessageBox::NoButton, frontWindow());
     box.setTextFormat(Qt::PlainText);
     QPushButton* first = box.addButton(firstButton, QMessageBox::AcceptRole);
-    box.addButton(secondButton, QMessageBox::RejectRole);
+    first->setIcon(QIcon(":/images/yes.png"));
+    box.addButton(secondButton, QMessageBox::RejectRole)->setIcon(QIcon(":/images/cancel.png"));
     box.setDefaultButton(first);
     box.exec();
     return box.clickedButton() == first;

@@ -11,7 +11,6 @@ SideWindow::SideWindow(QWidget* parent, char const* settingsGroup)
     , m_pBody(new QVBoxLayout(this))
     , m_pRow(new QHBoxLayout)
     , m_pThemeButton(MyThemeManager::createToolButton(this)) {
-    setWindowFlag(Qt::WindowContextHelpButtonHint, false);
     m_pBody->addLayout(m_pRow);
     m_pRow->addWidget(m_pThemeButton);
     m_pRow->addStretch();

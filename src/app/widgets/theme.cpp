@@ -1,8 +1,5 @@
 #include "app/widgets/theme.h"
 
-#include "base/text.h"
-
-#include <QAction>
 #include <QLineEdit>
 #include <QPlainTextEdit>
 #include <QSettings>
@@ -12,55 +9,33 @@
 namespace {
 
 struct Theme {
-    wchar_t const* name;
-    Qt::GlobalColor text, window, base; // base: behind texts that can be edited
-    Qt::GlobalColor selected, system, header;
+    Qt::GlobalColor text, window, selected, header;
     char const* headerStyle;
     mylb::BaseRGB pageText;
 };
 
 Theme const THEMES[] = {
-    {L"White",
-     Qt::black,
-     Qt::white,
-     Qt::lightGray,
-     Qt::lightGray,
-     Qt::lightGray,
-     Qt::darkGray,
-     "background-color:darkGray;color:black",
-     {0, 0, 0}},
-    {L"Red",
-     Qt::yellow,
-     Qt::darkRed,
-     Qt::darkRed,
-     Qt::white,
-     Qt::red,
-     Qt::lightGray,
-     "background-color:red;color:white ",
-     {255, 255, 127}},
-    {L"Green",
-     Qt::white,
+    // White
+    {Qt::black, Qt::white, Qt::lightGray, Qt::darkGray, "background-color:darkGray;color:black", {0, 0, 0}},
+    // Red
+    {Qt::yellow, Qt::darkRed, Qt::white, Qt::lightGray, "background-color:red;color:white ", {255, 255, 127}},
+    // Green
+    {Qt::white,
      Qt::darkGreen,
-     Qt::darkGreen,
-     Qt::darkCyan,
      Qt::darkCyan,
      Qt::lightGray,
      "background-color:yellow;color:black ",
      {255, 255, 0}},
-    {L"Blue",
-     Qt::yellow,
+    // Blue
+    {Qt::yellow,
      Qt::darkBlue,
-     Qt::darkBlue,
-     Qt::darkCyan,
      Qt::darkCyan,
      Qt::lightGray,
      "background-color:blue;color:white ",
      {255, 255, 0}},
-    {L"Dark",
-     Qt::white,
+    // Dark
+    {Qt::white,
      Qt::black,
-     Qt::black,
-     Qt::darkMagenta,
      Qt::darkMagenta,
      Qt::lightGray,
      "background-color:darkred; color:white ",
@@ -81,14 +56,7 @@ void MyThemeManager::setIndex(int index) {
     if (index >= 0 && index < THEMES_TOTAL) m_index = index;
 }
 
-void MyThemeManager::setTheme(std::wstring_view name) {
-    for (int i = 0; i < THEMES_TOTAL; ++i)
-        if (mylb::cmpi(name, THEMES[i].name) == 0) m_index = i;
-}
-
 void MyThemeManager::switchTheme() { m_index = (m_index + 1) % THEMES_TOTAL; }
-
-wchar_t const* MyThemeManager::getThemeName() const { return THEMES[m_index].name; }
 
 void MyThemeManager::readSettings(QSettings& settings) { setIndex(settings.value("theme", 0).toInt()); }
 void MyThemeManager::writeSettings(QSettings& settings) const { settings.setValue("theme", m_index); }
@@ -100,23 +68,17 @@ QToolButton* MyThemeManager::createToolButton(QWidget* parent) {
     return button;
 }
 
-QAction* MyThemeManager::createAction(QWidget* parent) {
-    auto* const action = new QAction(QIcon(":/images/theme.png"), QAction::tr("&Change Theme"), parent);
-    action->setStatusTip(QAction::tr("Change Theme"));
-    return action;
-}
-
 void MyThemeManager::apply(QWidget* widget) const {
     setColours(widget, QPalette::Window, THEMES[m_index].window, THEMES[m_index].text);
     widget->setAutoFillBackground(true);
 }
 
 void MyThemeManager::apply(QPlainTextEdit* edit) const {
-    setColours(edit, QPalette::Base, THEMES[m_index].base, THEMES[m_index].text);
+    setColours(edit, QPalette::Base, THEMES[m_index].window, THEMES[m_index].text);
 }
 
 void MyThemeManager::apply(QLineEdit* edit) const {
-    setColours(edit, QPalette::Base, THEMES[m_index].base, THEMES[m_index].text);
+    setColours(edit, QPalette::Base, THEMES[m_index].window, THEMES[m_index].text);
 }
 
 void MyThemeManager::apply(QTableView* table) const {
@@ -128,6 +90,5 @@ mylb::BaseRGB MyThemeManager::getTextColor() const { return THEMES[m_index].page
 QColor MyThemeManager::getGridBackground() const { return THEMES[m_index].window; }
 QColor MyThemeManager::getGridForeground() const { return THEMES[m_index].text; }
 QColor MyThemeManager::getGridSelectedBackground() const { return THEMES[m_index].selected; }
-QColor MyThemeManager::getGridSystemBackground() const { return THEMES[m_index].system; }
 QColor MyThemeManager::getGridHeaderBackground() const { return THEMES[m_index].header; }
 QColor MyThemeManager::getGridHeaderForeground() const { return Qt::black; }

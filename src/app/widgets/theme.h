@@ -3,9 +3,7 @@
 #include "base/graphics.h"
 
 #include <QToolButton>
-#include <string_view>
 
-class QAction;
 class QLineEdit;
 class QPlainTextEdit;
 class QSettings;
@@ -14,17 +12,14 @@ class QTableView;
 class MyThemeManager {
 public:
     int getIndex() const { return m_index; }
-    void setIndex(int); // this and the next leave the theme as it is for one that doesn't exist
-    void setTheme(std::wstring_view name);
+    void setIndex(int); // leaves the theme as it is for one that doesn't exist
     void switchTheme(); // to the next one
-    wchar_t const* getThemeName() const;
 
     // Of the settings' current group.
     void readSettings(QSettings&);
     void writeSettings(QSettings&) const;
 
-    static QToolButton* createToolButton(QWidget* parent); // this and the next: the window says what they do
-    static QAction* createAction(QWidget* parent);
+    static QToolButton* createToolButton(QWidget* parent); // the window says what it does
 
     void apply(QWidget*) const;
     void apply(QPlainTextEdit*) const;
@@ -35,7 +30,6 @@ public:
     QColor getGridBackground() const;
     QColor getGridForeground() const;
     QColor getGridSelectedBackground() const;
-    QColor getGridSystemBackground() const; // of special rows
     QColor getGridHeaderBackground() const;
     QColor getGridHeaderForeground() const;
 

@@ -8,6 +8,7 @@
 #include "online/passwords.h"
 
 #include <QComboBox>
+#include <QDir>
 #include <QFile>
 #include <QScreen>
 #include <QSettings>
@@ -38,6 +39,7 @@ void MainWindow::readSettings() {
     QSize const largest = screen()->availableSize();
     resize(FIRST_SIZE.boundedTo(largest - FRAME));
     m_folder = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
+    if (!QFile::exists(m_folder)) m_folder = QDir::homePath();
     if (!QFile::exists(settingsPath())) return;
     QSettings settings(settingsPath(), QSettings::IniFormat);
     online::Passwords::me().takeOver(settings);

@@ -1,30 +1,18 @@
 // The program's window over a database of its own, and the ways through the browsers.
 #pragma once
-#include "../../store/testdatabase.h"
 #include "../dialogs/dialogs.h"
+#include "../withdatabase.h"
 
 #include "app/browsers/dbdialog.h"
 #include "app/browsers/gamebrowser.h"
 #include "app/browsers/texttable.h"
 #include "app/reading/readingwindow.h"
-#include "store/databasestore.h"
 
 #include <QHeaderView>
 #include <QLabel>
 #include <QLineEdit>
 #include <QMessageBox>
 #include <QMetaProperty>
-
-struct WithDatabase : TestFolder {
-    WithDatabase() {
-        GameStore::use(&store);
-        nuvik::startDatabase(path("x.db"), 6);
-        g_XDB.waitAgain();
-    }
-    ~WithDatabase() { GameStore::use(nullptr); }
-
-    DatabaseStore store;
-};
 
 // Game number i of 320 different ones. Every fourth has no event, every fifth no rating.
 inline QByteArray pgnGame(int i) {

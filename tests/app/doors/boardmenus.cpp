@@ -39,7 +39,8 @@ struct BoardMenus : Doors {
                 walk(type, further);
             } else if (item.m_code == msg_BACK || item.m_code == msg_CANCEL) {
                 clickItem(i);
-                CHECK((base.m_mode == mode_PLAY || (item.m_code == msg_BACK && sg::getMenu() == menu.m_pParent)));
+                CHECK((base.m_mode == mode_PLAY ||
+                       (item.m_code == msg_BACK && sg::getMenu() == menu.m_pParent)));
             } else if (item.m_enabled) {
                 // That the menu closes is no answer. A setting answers with its mark, a game by being played.
                 bool const answered = isAnswered([&] {

@@ -6,6 +6,7 @@
 #include "app/reading/helppage.h"
 #include "app/widgets/prompt.h"
 #include "app/window/actions.h"
+#include "app/withdatabase.h"
 #include "wide.h"
 
 #include <QClipboard>
@@ -37,7 +38,7 @@ inline QStringList describedWindows() {
     return names;
 }
 
-struct Doors : Dialogs {
+struct Doors : Dialogs, WithDatabase {
     Doors() {
         QSettings settings(QString::fromStdWString(program.getResourceFile(L"qnuvik.ini")),
                            QSettings::IniFormat);
@@ -72,15 +73,17 @@ struct Doors : Dialogs {
         if (!inspected.insert(kind.startsWith('Q') ? name : kind).second) return;
         CAPTURE(name.toStdString());
         CHECK_FALSE(other.windowTitle().isEmpty());
-        CHECK_MESSAGE((kind.startsWith('Q') || described.contains(kind)), "Product Info has no section for it");
-        if (QString const folder = qEnvironmentVariable("NUVIK_DOORS"); !folder.isEmpty())
-            other.grab().save(folder + '/' + name + ".png");
+        CHECK_MESSAGE((kind.startsWith('Q') || described.contains(kind)),
+                      "Product Info has no section for it");
+        if (QString const pictures = qEnvironmentVariable("NUVIK_DOORS"); !pictures.isEmpty())
+            other.grab().save(pictures + '/' + name + ".png");
         if (!other.isModal()) pressButtons(other);
     }
 
     // They lead to the windows behind this one.
     void pressButtons(QWidget& other) {
-        for (QToolButton* const button : other.findChildren<QToolButton*>(QString(), Qt::FindDirectChildrenOnly)) {
+        for (QToolButton* const button :
+             other.findChildren<QToolButton*>(QString(), Qt::FindDirectChildrenOnly)) {
             if (!button->isVisible() || button->toolTip() == "Close") continue;
             CAPTURE(button->toolTip().toStdString());
             CHECK_FALSE(button->toolTip().isEmpty());
@@ -138,10 +141,12 @@ struct Doors : Dialogs {
     QString look() const {
         BaseBoard const& board = *base.m_pBoard;
         QStringList seen{QString::fromStdWString(board.saveToString(engine.m_sideToMove)),
-                         QApplication::clipboard()->text(), window->windowTitle(), boardWidget.prompt().text()};
+                         QApplication::clipboard()->text(), window->windowTitle(),
+                         boardWidget.prompt().text()};
         for (int const number :
              {opened, int(base.m_mode), engine.m_moveNumber, engine.m_historyLength, int(engine.m_busy),
-              board.m_highlightTo, int(board.m_setupState), int(board.m_setupSide), int(base.m_pGame->m_isEnded), int(MyMenuP::isTextPage())})
+              board.m_highlightTo, int(board.m_setupState), int(board.m_setupSide),
+              int(base.m_pGame->m_isEnded), int(MyMenuP::isTextPage())})
             seen << QString::number(number);
         for (QAction const* action : window->actions()) seen << QString::number(action->isChecked());
         for (QLabel const* label : window->findChildren<QLabel*>())

@@ -61,7 +61,8 @@ TEST_CASE_FIXTURE(Commands, "every command of the menus and the tool bar does so
     }
 }
 
-TEST_CASE_FIXTURE(Commands, "so do the bars of a page, of a menu and of set-up, and a click on a piece there") {
+TEST_CASE_FIXTURE(Commands,
+                  "so do the bars of a page, of a menu and of set-up, and a click on a piece there") {
     for (BaseGame* const game : someGames()) {
         CAPTURE(game->m_displayName);
         beginInMidGame(*game);
@@ -84,6 +85,11 @@ TEST_CASE_FIXTURE(Commands, "the windows that no command of the table opens") {
     for (QMenu const* menu : window->findChildren<QMenu*>())
         if (menu->title() == "Chess Internet Servers")
             for (QAction* const server : menu->actions()) CHECK(isAnswered([&] { server->trigger(); }));
+    QFile file(folder.filePath("two.pgn"));
+    REQUIRE(file.open(QIODevice::WriteOnly));
+    file.write("[White \"Ann\"]\n\n1. e4 e5 1-0\n\n[White \"Ben\"]\n\n1. d4 d5 0-1\n");
+    file.close();
+    CHECK(isAnswered([&] { window->loadFile(file.fileName()); }));
     CHECK(isAnswered([&] { env.showCalendar(); }));
     CHECK(isAnswered([&] { env.showLog(); }));
 }

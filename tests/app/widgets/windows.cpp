@@ -90,7 +90,7 @@ TEST_CASE("a model shows the grid as it was at its last refresh, in the theme's 
     CHECK_FALSE(model.headerData(0, Qt::Vertical, Qt::DisplayRole).isValid());
 
     MyThemeManager theme;
-    theme.setTheme(L"Blue");
+    theme.setIndex(3);
     model.m_pTheme = &theme;
     CHECK(model.index(0, 0).data(Qt::BackgroundRole) == QColor(Qt::red));
     CHECK(model.index(1, 0).data(Qt::BackgroundRole) == theme.getGridBackground());
