@@ -104,6 +104,7 @@ void MyGameFilter::makeRows() {
     m_pRows = new QWidget;
     body().addWidget(m_pRows);
     auto* const grid = new QGridLayout(m_pRows);
+    grid->setHorizontalSpacing(fontMetrics().height());
     grid->setContentsMargins({});
     grid->setColumnStretch(VALUE_COLUMN, 1);
     int column = NAME_COLUMN;

@@ -23,7 +23,6 @@ GameListWindow::GameListWindow(Windows& windows, char const* settingsGroup)
     , m_pTable(new TextTable(m_theme, [this](int row, int column) { return cell(row, column); }))
     , m_pStatus(new QLabel)
     , m_pTip(new QLabel) {
-    closeButton().setShortcut(QKeySequence::Close);
     addCommand("filter", "&Filter", "Apply Filter", [this] { m_windows.get<MyGameFilter>().start(*this); });
 
     m_pStatus->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred); // no text widens the window

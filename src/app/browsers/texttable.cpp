@@ -1,5 +1,6 @@
 #include "app/browsers/texttable.h"
 
+#include "app/widgets/tablelook.h"
 #include "app/widgets/theme.h"
 
 #include <QHeaderView>
@@ -20,12 +21,8 @@ TextTable::TextTable(MyThemeManager const& theme, Cells cells)
     setTabKeyNavigation(false);
     setHorizontalScrollMode(ScrollPerPixel);
     setWordWrap(false);
-    verticalHeader()->hide();
-    verticalHeader()->setSectionResizeMode(QHeaderView::Fixed);
-    verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 6);
-    horizontalHeader()->setHighlightSections(false);
+    giveTableLook(*this);
     horizontalHeader()->setStretchLastSection(true);
-    horizontalHeader()->setDefaultAlignment(Qt::AlignLeft | Qt::AlignVCenter);
     horizontalHeader()->setResizeContentsPrecision(ROWS_FOR_WIDTHS);
 }
 

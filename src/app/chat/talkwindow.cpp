@@ -5,7 +5,6 @@
 #include "talk/answer.h"
 #include "talk/talkengine.h"
 
-#include <QScreen>
 #include <QScrollBar>
 #include <QTextBlock>
 #include <QTextBrowser>
@@ -38,16 +37,10 @@ MyTalk::MyTalk(QWidget* parent)
 }
 
 void MyTalk::start() {
-    if (!testAttribute(Qt::WA_Moved)) moveBesideBoard();
+    standBesideMainWindow();
     present(tr("Talk"));
     m_pInput->setFocus();
     if (MyTalkEngine::me && !std::exchange(m_hasGreeted, true)) reply(MyTalkEngine::me->greeting());
-}
-
-// To the right of the main window; on a narrow screen it covers that window's panel.
-void MyTalk::moveBesideBoard() {
-    QRect const main = parentWidget()->frameGeometry(), desk = parentWidget()->screen()->availableGeometry();
-    move(std::min(main.right() + GAP, desk.right() - width() - GAP), main.top());
 }
 
 void MyTalk::applyTheme() {

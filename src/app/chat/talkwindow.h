@@ -24,7 +24,6 @@ private:
     void applyTheme() override;
     void addEntry(QString const& speaker, QString const& text);
     void reply(std::wstring const& answer);
-    void moveBesideBoard();
 
     QTextBrowser* m_pConversation;
     MyLineEdit* m_pInput;

@@ -5,6 +5,7 @@
 #include "app/start/openweb.h"
 #include "app/start/qtappl.h"
 #include "app/start/qtext.h"
+#include "app/widgets/tablelook.h"
 #include "games/sokoban/levelfile.h"
 #include "games/sokoban/sokoban.h"
 
@@ -69,7 +70,7 @@ MySokobanManager::MySokobanManager(Windows& windows)
     m_pTable->setSelectionMode(QAbstractItemView::SingleSelection);
     m_pTable->setTabKeyNavigation(false);
     m_pTable->setWordWrap(false);
-    m_pTable->verticalHeader()->hide();
+    giveTableLook(*m_pTable);
     QHeaderView& header = *m_pTable->horizontalHeader();
     header.setHighlightSections(false);
     header.setMinimumSectionSize(80);

@@ -89,7 +89,7 @@ void MyExternalEngine::start(ExternalEngine* edited) {
     m_pGame = XBase::me()->m_pGame;
     m_pEdited = edited;
     ExternalEngine const shown = edited ? *edited : ExternalEngine();
-    setWindowTitle((edited ? tr("Edit external engine") : tr("Add external engine")) + " - " +
+    setWindowTitle((edited ? tr("Edit external engine") : tr("Add external engine")) + ": " +
                    text(m_pGame->m_displayName));
     m_pName->setText(text(shown.m_name));
     m_pProgram->setText(text(shown.m_path));

@@ -4,6 +4,7 @@
 #include "app/start/openweb.h"
 #include "app/start/qtappl.h"
 #include "app/start/qtext.h"
+#include "app/widgets/tablelook.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "engines/choice.h"
@@ -67,7 +68,7 @@ MyEngineManager::MyEngineManager(Windows& windows)
     m_pTable->setSelectionMode(QAbstractItemView::SingleSelection);
     m_pTable->setTabKeyNavigation(false);
     m_pTable->setWordWrap(false);
-    m_pTable->verticalHeader()->hide();
+    giveTableLook(*m_pTable);
     QHeaderView& header = *m_pTable->horizontalHeader();
     header.setHighlightSections(false);
     header.setSectionResizeMode(QHeaderView::ResizeToContents);
@@ -84,14 +85,14 @@ MyEngineManager::MyEngineManager(Windows& windows)
 
 void MyEngineManager::start() {
     if (!game().m_offersEngines || nuvik::refusedOnServer()) return;
-    present(tr("Engine Manager") + " - " + text(game().m_displayName));
+    present(tr("Engine Manager") + ": " + text(game().m_displayName));
     m_pTable->setFocus();
 }
 
 void MyEngineManager::onNewGame() {
     m_pTable->setCurrentIndex({});
     refresh();
-    setWindowTitle(tr("Engine Manager") + " - " + text(game().m_displayName));
+    setWindowTitle(tr("Engine Manager") + ": " + text(game().m_displayName));
     if (!game().m_offersEngines) close();
 }
 

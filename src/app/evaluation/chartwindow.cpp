@@ -6,8 +6,6 @@
 #include <QBoxLayout>
 #include <QComboBox>
 #include <QPainter>
-#include <QScreen>
-#include <QShortcut>
 
 void EvaluationChartWidget::paintEvent(QPaintEvent*) {
     QPainter painter(this);
@@ -27,7 +25,6 @@ EvaluationChart::EvaluationChart(QWidget* parent)
         m_pChart->m_chart.m_isBars = chosen == BARS;
         m_pChart->update();
     });
-    connect(new QShortcut(QKeySequence::Close, this), &QShortcut::activated, this, &QWidget::close);
     addToRow(kind);
     hideThemeButton();
     m_pChart->setMinimumSize(200, 140);
@@ -37,19 +34,10 @@ EvaluationChart::EvaluationChart(QWidget* parent)
 
 void EvaluationChart::start() {
     onMove(); // the search leaves the history alone
-    if (!testAttribute(Qt::WA_Moved)) standBeside(*parentWidget());
+    standBesideMainWindow();
     present(tr("Evaluation Chart"));
 }
 
 void EvaluationChart::onMove() {
     if (m_pChart->m_chart.follow(*XEngine::pMe)) m_pChart->update();
-}
-
-// On its right. Where the screen is too narrow for that, it covers the panel rather than the board.
-void EvaluationChart::standBeside(QWidget const& other) {
-    constexpr int NARROWEST = 320;
-    QRect const frame = other.frameGeometry();
-    int const edge = other.screen()->availableGeometry().right();
-    resize(std::clamp(edge - frame.right(), NARROWEST, std::max(width(), NARROWEST)), height());
-    move(std::min(frame.right(), edge - width()) + 1, frame.top());
 }

@@ -23,7 +23,5 @@ public:
     void onMove() override;
 
 private:
-    void standBeside(QWidget const& other);
-
     EvaluationChartWidget* m_pChart;
 };

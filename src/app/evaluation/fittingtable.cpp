@@ -1,5 +1,7 @@
 #include "app/evaluation/fittingtable.h"
 
+#include "app/widgets/tablelook.h"
+
 #include <QHeaderView>
 #include <QScreen>
 #include <QScrollBar>
@@ -9,8 +11,7 @@ FittingTable::FittingTable(QAbstractItemModel& model) {
     setModel(&model);
     setTabKeyNavigation(false);
     setWordWrap(false);
-    verticalHeader()->hide();
-    horizontalHeader()->setHighlightSections(false);
+    giveTableLook(*this);
     horizontalHeader()->setMinimumSectionSize(NARROWEST_COLUMN);
 }
 

@@ -1,6 +1,7 @@
 #include "app/server/serverlist.h"
 
 #include "app/server/serverwidgets.h"
+#include "app/widgets/tablelook.h"
 
 #include <QHeaderView>
 #include <QKeyEvent>
@@ -74,11 +75,8 @@ ServerList::ServerList(Lobby& lobby, List list, MyThemeManager const& theme)
     setSelectionMode(SingleSelection);
     setTabKeyNavigation(false);
     setWordWrap(false);
-    verticalHeader()->hide();
-    verticalHeader()->setSectionResizeMode(QHeaderView::Fixed);
-    verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 6);
+    giveTableLook(*this);
     horizontalHeader()->setSectionResizeMode(QHeaderView::Stretch);
-    horizontalHeader()->setHighlightSections(false);
     connect(this, &QTableView::doubleClicked, this, &ServerList::rowTaken);
     connect(&lobby, &Lobby::listChanged, this, [this](List changed) {
         if (changed == m_list) refresh();

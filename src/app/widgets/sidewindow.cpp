@@ -3,6 +3,7 @@
 #include "app/start/qtappl.h"
 
 #include <QBoxLayout>
+#include <QScreen>
 #include <QSettings>
 
 SideWindow::SideWindow(QWidget* parent, char const* settingsGroup)
@@ -19,6 +20,7 @@ SideWindow::SideWindow(QWidget* parent, char const* settingsGroup)
         applyTheme();
     });
     m_pCloseButton = addButton("exit", "Close", [this] { close(); });
+    closeButton().setShortcut(QKeySequence::Close);
 }
 
 QToolButton* SideWindow::addButton(char const* icon, char const* tip, std::function<void()> const& onClick) {
@@ -46,6 +48,16 @@ void SideWindow::present(QString const& title) {
     show();
     raise();
     activateWindow();
+}
+
+// On its right. Where the screen is too narrow for that, it covers the panel rather than the board.
+void SideWindow::standBesideMainWindow() {
+    constexpr int NARROWEST = 320;
+    if (testAttribute(Qt::WA_Moved)) return;
+    QRect const frame = parentWidget()->frameGeometry();
+    int const edge = parentWidget()->screen()->availableGeometry().right();
+    resize(std::clamp(edge - frame.right(), NARROWEST, std::max(width(), NARROWEST)), height());
+    move(std::min(frame.right(), edge - width()) + 1, frame.top());
 }
 
 void SideWindow::readSettings(QSettings& settings) {

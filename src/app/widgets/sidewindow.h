@@ -28,6 +28,7 @@ protected:
     QVBoxLayout& body() { return *m_pBody; } // what is added stands below the row
 
     void present(QString const& title); // in its colours, and to the front
+    void standBesideMainWindow();       // unless it has a place already
 
     // Gives m_theme to the views: when the window is presented, and when the theme is another.
     virtual void applyTheme() {}

@@ -15,6 +15,7 @@
 #include "app/widgets/prompt.h"
 #include "app/widgets/secondclick.h"
 #include "app/widgets/shogidrops.h"
+#include "app/widgets/tablelook.h"
 #include "app/widgets/tableviewdelegate.h"
 #include "app/window/actions.h"
 #include "app/window/helpcommands.h"
@@ -225,11 +226,8 @@ void MainWindow::createMoveTable() {
     }
     m_pMoveTable->setSelectionMode(QAbstractItemView::SingleSelection);
     m_pMoveTable->setContextMenuPolicy(Qt::CustomContextMenu);
-    m_pMoveTable->verticalHeader()->hide();
-    m_pMoveTable->verticalHeader()->setSectionResizeMode(QHeaderView::Fixed);
-    m_pMoveTable->verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 6);
+    giveTableLook(*m_pMoveTable);
     m_pMoveTable->horizontalHeader()->setSectionResizeMode(QHeaderView::Stretch);
-    m_pMoveTable->horizontalHeader()->setHighlightSections(false);
     // On a low screen it gives way, down to its titles and one row.
     m_pMoveTable->setMinimumHeight(m_pMoveTable->horizontalHeader()->sizeHint().height() +
                                    m_pMoveTable->verticalHeader()->defaultSectionSize());

@@ -13,6 +13,7 @@
 #include <QDesktopServices>
 #include <QDir>
 #include <QLabel>
+#include <QTableView>
 #include <QTextBrowser>
 #include <QTimer>
 #include <QToolButton>
@@ -82,6 +83,7 @@ struct Doors : Dialogs, WithDatabase {
 
     // They lead to the windows behind this one.
     void pressButtons(QWidget& other) {
+        if (auto* const table = other.findChild<QTableView*>()) table->selectRow(0);
         for (QToolButton* const button :
              other.findChildren<QToolButton*>(QString(), Qt::FindDirectChildrenOnly)) {
             if (!button->isVisible() || button->toolTip() == "Close") continue;

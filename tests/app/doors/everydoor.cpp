@@ -1,6 +1,11 @@
 // Every command of the menus and the tool bars does something.
 #include "doors.h"
 
+#include "app/dialogs/input.h"
+#include "app/dialogs/sokobaneditor.h"
+#include "app/engines/enginemanager.h"
+#include "app/server/serverwindow.h"
+
 #include <QMenu>
 
 namespace {
@@ -80,7 +85,7 @@ TEST_CASE_FIXTURE(Commands,
     }
 }
 
-TEST_CASE_FIXTURE(Commands, "the windows that no command of the table opens") {
+TEST_CASE_FIXTURE(Commands, "the windows that need more than a command open and close too") {
     beginInMidGame(*base.m_pGame);
     for (QMenu const* menu : window->findChildren<QMenu*>())
         if (menu->title() == "Chess Internet Servers")
@@ -90,6 +95,11 @@ TEST_CASE_FIXTURE(Commands, "the windows that no command of the table opens") {
     file.write("[White \"Ann\"]\n\n1. e4 e5 1-0\n\n[White \"Ben\"]\n\n1. d4 d5 0-1\n");
     file.close();
     CHECK(isAnswered([&] { window->loadFile(file.fileName()); }));
+    CHECK(isAnswered([&] { window->windows().get<MyFICSDialog>().start(); }));
+    CHECK(isAnswered([&] { window->windows().get<MyEngineManager>().start(); }));
+    sokoban::LevelSets sets;
+    CHECK(isAnswered([&] { SokobanLevelEditor(sets, window.get()).exec(); }));
+    CHECK(isAnswered([&] { MyInput(window.get(), "Move's comment", {}).exec(); }));
     CHECK(isAnswered([&] { env.showCalendar(); }));
     CHECK(isAnswered([&] { env.showLog(); }));
 }
