@@ -35,6 +35,8 @@ TEST_CASE("names, options, levels, sizes and a game half-played are kept") {
         stack.setLevel(3);
         stack.m_gameTimeLimit = 600;
 
+        run.base.getGame(game_CHESS)->setMoveNotation(notation_CHESS);
+
         run.use<Breakthrough>();
         run.setPlayers(player_MAN, player_MAN);
         CHECK(run.play(L"a2-a3") == move_OK);
@@ -66,6 +68,7 @@ TEST_CASE("names, options, levels, sizes and a game half-played are kept") {
     CHECK(BoardSize{stack.m_rows, stack.m_cols} == stack.m_sizeTable[1]);
     CHECK(stack.m_computerLevel == 3);
     CHECK(stack.m_gameTimeLimit == 600);
+    CHECK(run.base.getGame(game_CHESS)->m_notation == notation_CHESS);
     CHECK(number("select total_games from tblAppl") == int(run.games.size()));
 }
 

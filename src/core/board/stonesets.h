@@ -3,6 +3,7 @@
 
 #include "core/board/board.h"
 #include "core/board/hashkeys.h"
+#include "core/board/setmoves.h"
 #include "core/sets/board64.h"
 
 struct StoneSets {
@@ -35,21 +36,18 @@ struct StoneSets {
     STONE_TYPE type(int) const { return type_STONE; }
 };
 
-// Adds a move from the cell (-1: a drop) to each of the targets, and answers the end of the list.
-inline XMove* addMoves(XMove* list, int from, uint64_t targets) {
-    while (targets) *list++ = {from, nuvik::pop(targets)};
-    return list;
+// What a cell shows, of two sides' sets of several words.
+template<int WORDS>
+constexpr STONE stoneAt(mylb::uXInteger<WORDS> const (&men)[2], int cell) {
+    return men[STONE_X].has(cell) ? STONE_X : men[STONE_O].has(cell) ? STONE_O : STONE_FREE;
 }
 
-// Lists the moves of each of the men to the cells that `targets` gives for its cell, and answers their
-// number.
-int listMoves(XMove* list, uint64_t men, auto targets) {
-    XMove* end = list;
-    while (men) {
-        int const from = nuvik::pop(men);
-        end = addMoves(end, from, targets(from));
-    }
-    return int(end - list);
+// A cell's neighbours or its knight's cells as a set.
+constexpr uint64_t setOfLinks(std::span<CELL* const> links) {
+    uint64_t set = 0;
+    for (CELL const* const cell : links)
+        if (cell) set |= nuvik::bit(cell->m_index);
+    return set;
 }
 
 // What clicks go through while a position with blocked cells is set up.

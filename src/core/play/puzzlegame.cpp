@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "core/play/engine.h"
 #include "core/play/env.h"
+#include "core/play/shownote.h"
 
 void PuzzleGame::beforeBoard() {
     size_t const comma = m_gameSetup.rfind(L',');
@@ -58,8 +59,7 @@ void PuzzleGame::showChange() {
 }
 
 void PuzzleGame::note(std::wstring const& text) {
-    constexpr int SECONDS = 5;
-    if (MyEnv::pMe && MyEnv::pMe->m_windowReady) MyEnv::pMe->note(text, SECONDS);
+    if (MyEnv::pMe && MyEnv::pMe->m_windowReady) nuvik::showNote(text);
 }
 
 int PuzzleGame::keptValue(int moveNumber) const {

@@ -7,6 +7,11 @@
 namespace nuvik {
 // Such games end by counting: the result for the side that is so far ahead.
 constexpr MoveCode resultOfLead(int lead) { return lead > 0 ? move_WIN : lead < 0 ? move_LOSE : move_NULL; }
+// After the side's move: the enemy's turn, the own one again, or the end with that result.
+MoveCode nextTurn(auto const& position, STONE side, MoveCode result = move_NULL) {
+    if (position.canMove(otherSide(side))) return move_OK;
+    return position.canMove(side) ? move_AGAIN : result;
+}
 // "Move again, please" or "You have to pass"; empty if the last move was the other side's.
 std::wstring skippedTurnText(XEngine const&);
 // The text stays until another one is set, and is back after every passing prompt.

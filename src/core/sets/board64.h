@@ -27,6 +27,18 @@ constexpr int pop(uint64_t& set) {
     return cell;
 }
 
+// for (int cell : cellsOf(set)) visits the cells in ascending order.
+struct CellsOfWord {
+    uint64_t rest;
+
+    constexpr CellsOfWord begin() const { return *this; }
+    constexpr CellsOfWord end() const { return {0}; }
+    constexpr int operator*() const { return std::countr_zero(rest); }
+    constexpr void operator++() { rest &= rest - 1; }
+    constexpr bool operator==(CellsOfWord const&) const = default;
+};
+constexpr CellsOfWord cellsOf(uint64_t set) { return {set}; }
+
 // Steps of a king.
 inline int distance(int a, int b) { return std::max(std::abs(a / 8 - b / 8), std::abs(a % 8 - b % 8)); }
 

@@ -202,6 +202,14 @@ public:
             .shifted(CELL_STEPS[direction].row * m_cols + CELL_STEPS[direction].col);
     }
 
+    // The neighbours of its cells, along rows and columns and along diagonals.
+    Set beside(Set const& set) const {
+        return shift(set, to_N) | shift(set, to_S) | shift(set, to_W) | shift(set, to_E);
+    }
+    Set diagonalTo(Set const& set) const {
+        return shift(set, to_NW) | shift(set, to_SE) | shift(set, to_NE) | shift(set, to_SW);
+    }
+
     // Cells up to and including the first piece on each line. Without the occupied ones: where a piece can
     // slide.
     Set rookMove(Set const& occupied, int cell) const {

@@ -1,6 +1,7 @@
 #include "games/amazons/position.h"
 
 #include "core/board/setkeys.h"
+#include "core/board/stonesets.h"
 
 AmazonsPosition AmazonsPosition::start() {
     constexpr int WHITE[] = {3, 6, 30, 39}; // d1, g1, a4, j4
@@ -13,10 +14,8 @@ AmazonsPosition AmazonsPosition::start() {
 }
 
 int AmazonsPosition::moves(STONE side, XMove* list) const {
-    int count = 0;
-    for (int const from : shooter < 0 ? amazons[side] : Set::of(shooter))
-        for (int const to : targets(from)) list[count++] = {from, to};
-    return count;
+    return listMoves(list, shooter < 0 ? amazons[side] : Set::of(shooter),
+                     [&](int from) { return targets(from); });
 }
 
 MoveCode AmazonsPosition::play(STONE side, XMove move) {
@@ -50,7 +49,5 @@ bool AmazonsPosition::read(BaseBoard const& board) {
 }
 
 STONE AmazonsPosition::stone(int cell) const {
-    for (STONE const side : {STONE_X, STONE_O})
-        if (amazons[side].has(cell)) return side;
-    return arrows.has(cell) ? STONE_BLOCKED : STONE_FREE;
+    return arrows.has(cell) ? STONE_BLOCKED : stoneAt(amazons, cell);
 }

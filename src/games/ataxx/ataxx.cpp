@@ -55,8 +55,8 @@ double AtaxxBase::judge(STONE side, AtaxxPosition const&, AtaxxPosition const& a
     uint64_t const free = after.free();
     auto const mobility = [&](STONE whose) {
         int clones = 0, jumps = 0;
-        for (uint64_t rest = after.men[whose]; rest;) {
-            AtaxxRules::Reach const& reach = m_rules.from[pop(rest)];
+        for (int const cell : cellsOf(after.men[whose])) {
+            AtaxxRules::Reach const& reach = m_rules.from[cell];
             clones += std::popcount(reach.around & free);
             jumps += std::popcount(reach.jumps & free);
         }

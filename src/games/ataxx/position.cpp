@@ -20,7 +20,7 @@ AtaxxRules::AtaxxRules(BaseBoard const& board, int subCode, bool dropsAndSlides)
         all |= bit(cell.m_index);
         Reach& reach = from[cell.m_index];
         reach.next.fill(-1);
-        for (CELL const* const neighbour : cell.m_neighbours) reach.around |= bitOf(neighbour);
+        reach.around = setOfLinks(cell.m_neighbours);
         for (int direction = 0; direction < directions; ++direction) {
             CELL const* const next = cell.m_neighbours[direction];
             if (!next) continue;
@@ -28,8 +28,7 @@ AtaxxRules::AtaxxRules(BaseBoard const& board, int subCode, bool dropsAndSlides)
             reach.clones |= bitOf(next);
             if (jumps) reach.jumps |= bitOf(next->m_neighbours[direction]);
         }
-        if (knightJumps)
-            for (CELL const* const target : cell.m_knightCells) reach.jumps |= bitOf(target);
+        if (knightJumps) reach.jumps |= setOfLinks(cell.m_knightCells);
     }
 }
 
@@ -44,12 +43,8 @@ uint64_t AtaxxPosition::targets(int cell) const {
 }
 
 int AtaxxPosition::moves(STONE side, XMove* list) const {
-    XMove* end = list;
-    for (uint64_t rest = men[side]; rest;) {
-        int const cell = pop(rest);
-        end = addMoves(end, cell, targets(cell));
-    }
-    return int(addMoves(end, -1, drops()) - list);
+    int const count = listMoves(list, men[side], [&](int from) { return targets(from); });
+    return count + listDrops(list + count, drops());
 }
 
 int AtaxxPosition::distinctMoves(STONE side, XMove* list) const {
@@ -66,8 +61,8 @@ int AtaxxPosition::distinctMoves(STONE side, XMove* list) const {
 
 bool AtaxxPosition::canMove(STONE side) const {
     if (drops()) return true;
-    for (uint64_t rest = men[side]; rest;)
-        if (targets(pop(rest))) return true;
+    for (int const cell : cellsOf(men[side]))
+        if (targets(cell)) return true;
     return false;
 }
 
@@ -84,7 +79,6 @@ MoveCode AtaxxPosition::play(STONE side, XMove move) {
         men[side] |= turned;
         men[enemy] &= ~turned;
     }
-    if (men[enemy] && canMove(enemy)) return move_OK;
-    if (men[enemy] && canMove(side)) return move_AGAIN;
-    return resultOfLead(rules->reverse ? -lead(side) : lead(side));
+    MoveCode const result = resultOfLead(rules->reverse ? -lead(side) : lead(side));
+    return men[enemy] ? nextTurn(*this, side, result) : result;
 }

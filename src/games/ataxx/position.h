@@ -45,9 +45,9 @@ struct AtaxxPosition : StoneSets {
         return move.from >= 0 && rules->from[move.from].around & nuvik::bit(move.to);
     }
     int lead(STONE side) const;
+    bool canMove(STONE side) const;
 
 private:
     uint64_t targets(int cell) const;
     uint64_t drops() const { return rules->dropsAndSlides ? free() : 0; }
-    bool canMove(STONE side) const;
 };

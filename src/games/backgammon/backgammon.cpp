@@ -3,7 +3,7 @@
 #include "core/board/hashkeys.h"
 #include "core/notation/backgammoncells.h"
 #include "core/notation/notation.h"
-#include "core/play/env.h"
+#include "core/play/shownote.h"
 #include "games/settings.h"
 
 #include <algorithm>
@@ -154,7 +154,7 @@ void BackgammonBase::onNewDiceMode() {
         engine.m_computerToMove = !engine.isOponentHuman();
         return;
     }
-    if (MyEnv::pMe) MyEnv::pMe->note(L"No move, you lost move", 5);
+    nuvik::showNote(L"No move, you lost move");
     engine.doMove(mtype_PERMANENT, nullptr, nullptr);
     m_diceMode = dice_TURN_LOST;
 }

@@ -1,6 +1,7 @@
 #include "games/bluegray/position.h"
 
 #include "core/board/setkeys.h"
+#include "core/board/stonesets.h"
 
 using namespace nuvik;
 
@@ -42,9 +43,8 @@ int GrayBluePosition::moves(STONE side, XMove* list) const {
 
     if (captainCanGo(side)) list[count++] = {captain(side), pathCell(side, steps[side] + 1)};
     Set const open = openToGuards();
-    for (int const from : guards[side])
-        for (int const to : grid.m_kingBits[from] & open) list[count++] = {from, to};
-    return count;
+    return count +
+           listMoves(list + count, guards[side], [&](int from) { return grid.m_kingBits[from] & open; });
 }
 
 MoveCode GrayBluePosition::play(STONE side, XMove move) {
@@ -83,7 +83,8 @@ bool GrayBluePosition::read(BaseBoard const& board) {
 }
 
 STONE GrayBluePosition::stone(int cell) const {
-    return pieces(STONE_X).has(cell) ? STONE_X : pieces(STONE_O).has(cell) ? STONE_O : STONE_FREE;
+    Set const both[] = {pieces(STONE_X), pieces(STONE_O)};
+    return stoneAt(both, cell);
 }
 
 STONE_TYPE GrayBluePosition::type(int cell) const {

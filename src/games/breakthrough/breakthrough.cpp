@@ -1,7 +1,6 @@
 #include "games/breakthrough/breakthrough.h"
 
-#include "core/board/hashkeys.h"
-#include "core/sets/board64.h"
+#include "core/sets/grid64.h"
 #include "games/settings.h"
 
 #include <bit>
@@ -22,34 +21,24 @@ constexpr int cellSeenBy(STONE side, int cell) { return side == STONE_X ? cell :
 int BreakthroughPosition::moves(STONE side, XMove* list) const {
     uint64_t const own = seenBy(side, men[side]), enemy = seenBy(side, men[otherSide(side)]);
     int count = 0;
-    for (uint64_t rest = own; rest;) {
-        int const from = pop(rest);
+    for (int const from : cellsOf(own)) {
         uint64_t const man = bit(from);
-        uint64_t targets = (man << 8 & ~(own | enemy)) | (diagonalAhead(man) & ~own);
-        while (targets) list[count++] = {cellSeenBy(side, from), cellSeenBy(side, pop(targets)), type_PAWN};
+        uint64_t const targets = (man << 8 & ~(own | enemy)) | (diagonalAhead(man) & ~own);
+        for (int const to : cellsOf(targets))
+            list[count++] = {cellSeenBy(side, from), cellSeenBy(side, to), type_PAWN};
     }
     return count;
 }
 
 MoveCode BreakthroughPosition::play(STONE side, XMove move) {
-    uint64_t const target = bit(move.to);
-    men[side] = (men[side] & ~bit(move.from)) | target;
-    men[otherSide(side)] &= ~target;
-    return target & (FIRST_ROW | LAST_ROW) || !men[otherSide(side)] ? move_WIN : move_OK;
+    carry(side, move);
+    return bit(move.to) & (FIRST_ROW | LAST_ROW) || !men[otherSide(side)] ? move_WIN : move_OK;
 }
-
-uint64_t BreakthroughPosition::key() const { return mixBits(men[0]) ^ mixBits(~men[1]); }
 
 bool BreakthroughPosition::read(BaseBoard const& board) {
-    men[0] = men[1] = 0;
-    for (int i = 0; i < board.m_cellCount; ++i)
-        if (isSide(board.m_cells[i].m_stone)) men[board.m_cells[i].m_stone] |= bit(i);
+    StoneSets::read(board);
     bool const won = men[STONE_X] & LAST_ROW || men[STONE_O] & FIRST_ROW;
-    return men[STONE_X] && men[STONE_O] && !won;
-}
-
-STONE BreakthroughPosition::stone(int cell) const {
-    return men[STONE_X] & bit(cell) ? STONE_X : men[STONE_O] & bit(cell) ? STONE_O : STONE_FREE;
+    return men[STONE_X] && men[STONE_O] && !won && !blocked;
 }
 
 // ----- what a position is worth
@@ -66,8 +55,8 @@ uint64_t coneFromAbove(uint64_t enemy) {
 }
 
 uint64_t spread(uint64_t set) {
-    set |= sideways(set);
-    return set | set << 8 | set >> 8;
+    constexpr Grid64 GRID(8, 8);
+    return set | GRID.around(set);
 }
 
 // The progress of the best pawn that runs to the far row on cells the enemy will never attack; 0: none.
@@ -90,8 +79,8 @@ double share(uint64_t own, uint64_t enemy, BreakthroughWeights const& w) {
     constexpr uint64_t LEFT_COLUMNS = FIRST_COLUMN | FIRST_COLUMN << 1 | FIRST_COLUMN << 2;
     int const count = std::popcount(own);
     int advance = 0, single = 0, single2 = 0, frontier = 0;
-    for (uint64_t rest = own; rest;) {
-        int const cell = pop(rest), progress = cell / 8 + 1;
+    for (int const cell : cellsOf(own)) {
+        int const progress = cell / 8 + 1;
         uint64_t const man = bit(cell), near = spread(man);
         advance += progress * progress;
         single += (near & own) == man;
@@ -120,6 +109,11 @@ Breakthrough::Breakthrough()
     addWeight(L"Single ", m_weights.single);
     addWeight(L"Single 2", m_weights.single2);
     addWeight(L"pass Value", m_weights.passValue);
+}
+
+void Breakthrough::onBegin(bool) {
+    constexpr uint64_t TWO_ROWS = 0xffff;
+    startFrom({{{TWO_ROWS, exchangeRows(TWO_ROWS)}}});
 }
 
 double Breakthrough::judge(STONE side, BreakthroughPosition const&, BreakthroughPosition const& after,

@@ -1,19 +1,16 @@
 // Breakthrough: two rows of pawns a side; the first on the far row wins.
 #pragma once
 
+#include "core/board/stonesets.h"
 #include "core/play/positiongame.h"
 
 #include <cstdint>
 
 // A pawn steps ahead, straight or diagonally, and takes only diagonally. X goes up the rows.
-struct BreakthroughPosition {
-    uint64_t men[2] = {0x000000000000FFFF, 0xFFFF000000000000}; // bit = row * 8 + column
-
+struct BreakthroughPosition : StoneSets {
     int moves(STONE side, XMove* list) const;
     MoveCode play(STONE side, XMove);
-    uint64_t key() const;
     bool read(BaseBoard const&);
-    STONE stone(int cell) const;
     STONE_TYPE type(int) const { return type_PAWN; }
 };
 
@@ -33,7 +30,7 @@ class Breakthrough : public PositionGame<BreakthroughPosition> {
 public:
     Breakthrough();
 
-    void onBegin(bool) override { startFrom({}); }
+    void onBegin(bool) override;
 
 protected:
     double judge(STONE side, BreakthroughPosition const& before, BreakthroughPosition const& after,

@@ -34,8 +34,8 @@ struct Share {
 Share share(CavalieriPosition const& position, STONE side, CavalieriWeights const& w) {
     uint64_t const own = position.men[side];
     int distances = 0, moves = 0, safe = 0, hanging = 0, foremost = 0;
-    for (uint64_t rest = own; rest;) {
-        int const cell = pop(rest), progress = side == STONE_X ? cell / 8 : LAST - cell / 8;
+    for (int const cell : cellsOf(own)) {
+        int const progress = side == STONE_X ? cell / 8 : LAST - cell / 8;
         int const lead = covers(position, side, cell) - covers(position, otherSide(side), cell);
         distances += (LAST - progress) * (LAST - progress);
         moves += std::popcount(LINES[cell].knight & ~own);

@@ -1,7 +1,8 @@
 #include "games/chad/chadposition.h"
 
 #include "core/board/board.h"
-#include "core/board/hashkeys.h"
+#include "core/board/setkeys.h"
+#include "core/board/stonesets.h"
 
 namespace chad {
 
@@ -75,12 +76,7 @@ Pieces Pieces::after(STONE side, XMove move) const {
     return next;
 }
 
-uint64_t Pieces::placement() const {
-    uint64_t key = 0, index = 0;
-    for (Cells const& set : {all[STONE_X], all[STONE_O], queens, kings})
-        for (uint64_t const word : set.words) key ^= mixBits(word ^ mixBits(++index));
-    return key;
-}
+uint64_t Pieces::placement() const { return keyOfSets(0, all[STONE_X], all[STONE_O], queens, kings); }
 
 } // namespace chad
 
@@ -134,9 +130,7 @@ bool ChadPosition::read(BaseBoard const& board) {
     return known;
 }
 
-STONE ChadPosition::stone(int cell) const {
-    return all[STONE_X].has(cell) ? STONE_X : all[STONE_O].has(cell) ? STONE_O : STONE_FREE;
-}
+STONE ChadPosition::stone(int cell) const { return stoneAt(all, cell); }
 
 STONE_TYPE ChadPosition::type(int cell) const {
     if (stone(cell) == STONE_FREE) return type_STONE;

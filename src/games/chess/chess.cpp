@@ -1,8 +1,10 @@
 #include "games/chess/chess.h"
 
+#include "base/numbers.h"
 #include "base/text.h"
 #include "core/play/env.h"
 #include "core/play/netclient.h"
+#include "core/play/shownote.h"
 #include "core/play/xbase.h"
 #include "core/search/searchtrace.h"
 #include "games/settings.h"
@@ -18,7 +20,6 @@ constexpr STONE_TYPE TYPES[] = {type_STONE, type_PAWN,   type_CHESS_KING, type_K
 constexpr wchar_t const* END_REASONS[] = {L"", L"Checkmate", L"Stalemate", L"Neither side can mate",
                                           L"Fifty-move rule"}; // by ChessEnd
 
-constexpr int NOTE_SECONDS = 5;
 constexpr double MOVES_TO_COME = 30, SHORTEST_THINKING = 0.05;
 
 void traceEvaluation(SearchTrace& trace, ChessBoard const& board) {
@@ -104,11 +105,20 @@ Chess::Chess()
         [this](int code) { chooseSubCode(code); });
     offer(
         msg_NOTATION, {{msg_ALGEBRAIC, notation_CHESS}, {msg_COORDINATE, notation_AN_TYPE_EQ}},
-        [this] { return m_notation; },
-        [this](int notation) {
-            m_notation = MoveNotation(notation);
-            m_otherNotations[0] = m_notation == notation_CHESS ? notation_AN_TYPE_EQ : notation_CHESS;
-        });
+        [this] { return m_notation; }, [this](int notation) { setMoveNotation(MoveNotation(notation)); });
+}
+
+// The one that isn't shown is still read.
+void Chess::setMoveNotation(MoveNotation notation) {
+    bool const isAlgebraic = notation == notation_CHESS;
+    m_notation = isAlgebraic ? notation_CHESS : notation_AN_TYPE_EQ;
+    m_otherNotations[0] = isAlgebraic ? notation_AN_TYPE_EQ : notation_CHESS;
+}
+
+std::wstring Chess::saveGameAttr() const { return L"notation=" + std::to_wstring(m_notation); }
+
+void Chess::loadGameAttr(std::wstring const& name, std::wstring const& value) {
+    if (name == L"notation") setMoveNotation(MoveNotation(mylb::toInt(value)));
 }
 
 MoveCode Chess::onMove(MOVE_TYPE type, CELL* to, CELL* from) {
@@ -154,12 +164,12 @@ void Chess::search() {
 // "Check", or the name of the opening that the game has just reached.
 void Chess::afterPermanentMove(XMoveH const&) {
     if (!MyEnv::pMe || !m_pBoard->isManPlaying()) return;
-    if (position().isOwnKingAttacked()) return MyEnv::pMe->note(L"Check", NOTE_SECONDS);
+    if (position().isOwnKingAttacked()) return nuvik::showNote(L"Check");
     if (m_pBoard->m_setupState != setup_OFF || nuvik::isOnServer()) return;
     std::wstring const& comment = mylb::getText(L"chess " + XBase::me()->movesToString(false));
     if (comment.empty()) return;
     if (XBase::me()->m_speechOn) MyEnv::pMe->say(comment, false);
-    MyEnv::pMe->note(comment + L" <img src=\":/images/chess/w_king.png\"/>", NOTE_SECONDS);
+    nuvik::showNote(comment + L" <img src=\":/images/chess/w_king.png\"/>");
 }
 
 bool Chess::textForMove(std::wstring& out, MoveCode code, XMoveH const& move) {

@@ -42,6 +42,9 @@ public:
     bool fromFEN(std::wstring const&, FenProperties const* = nullptr) override;
     void moveToSetPos(std::string& out, XMoveH const&) const override;
     MoveNotation getMoveNotation() const override { return notation_AN_TYPE_EQ; } // stored so, however shown
+    void setMoveNotation(MoveNotation) override;
+    std::wstring saveGameAttr() const override;
+    void loadGameAttr(std::wstring const& name, std::wstring const& value) override;
 
 protected:
     double judge(STONE side, ChessPosition const& before, ChessPosition const& after, XMove) override;

@@ -1,6 +1,5 @@
 #include "games/chess/shakti.h"
 
-#include "core/board/hashkeys.h"
 #include "core/sets/board64.h"
 #include "core/sets/cellset.h"
 #include "games/chess/chess.h"
@@ -28,49 +27,48 @@ uint64_t nearest(uint64_t cells, int from, int direction) {
 ShaktiPosition ShaktiPosition::start() {
     constexpr int X_KING = SIZE + 3, O_KING = 5 * SIZE + 3;
     auto const army = [](int king) { return bit(king - 2) | bit(king) | bit(king + 2); };
-    ShaktiPosition position{{army(X_KING), army(O_KING)}, bit(X_KING) | bit(O_KING)};
-    position.blocks = BOARD.m_all.words[0] & ~CORNERS & ~position.occupied();
+    ShaktiPosition position{{{army(X_KING), army(O_KING)}}, bit(X_KING) | bit(O_KING)};
+    position.blocked = BOARD.m_all.words[0] & ~CORNERS & ~position.occupied();
     return position;
 }
 
 uint64_t ShaktiPosition::targets(STONE side, int from, int direction, bool inCheck) const {
     auto const next = [&](int cell) { return nearest(occupied(), cell, direction); };
-    uint64_t const enemies = pieces[otherSide(side)];
-    uint64_t const first = next(from) & (blocks | (inCheck && kings & bit(from) ? enemies & ~kings : 0));
+    uint64_t const enemies = men[otherSide(side)];
+    uint64_t const first = next(from) & (blocked | (inCheck && kings & bit(from) ? enemies & ~kings : 0));
     if (!first) return 0;
     uint64_t const second = next(std::countr_zero(first));
     if (kings & bit(from)) return second & kings ? 0 : first; // a king doesn't walk up to the other
-    return first | (second & blocks);
+    return first | (second & blocked);
 }
 
 // Kings don't shield.
 bool ShaktiPosition::isInCheck(STONE side) const {
-    int const king = std::countr_zero(kings & pieces[side]);
+    int const king = std::countr_zero(kings & men[side]);
     for (int direction = 0; direction < DIRECTIONS; ++direction)
-        if (nearest(occupied() & ~kings, king, direction) & pieces[otherSide(side)]) return true;
+        if (nearest(occupied() & ~kings, king, direction) & men[otherSide(side)]) return true;
     return false;
 }
 
 ShaktiPosition ShaktiPosition::after(STONE side, XMove move) const {
     uint64_t const from = bit(move.from), to = bit(move.to);
     ShaktiPosition next = *this;
-    next.pieces[side] ^= from | to;
-    next.pieces[otherSide(side)] &= ~to;
+    next.men[side] ^= from | to;
+    next.men[otherSide(side)] &= ~to;
     if (kings & from) next.kings ^= from | to;
     for (int direction = 0; direction < DIRECTIONS; ++direction)
         if (uint64_t const line = ray(move.from, direction); line & to)
-            next.blocks = (blocks & ~(line & ~ray(move.to, direction))) | from;
+            next.blocked = (blocked & ~(line & ~ray(move.to, direction))) | from;
     return next;
 }
 
 int ShaktiPosition::moves(STONE side, XMove* list) const {
     bool const inCheck = isInCheck(side);
     int count = 0;
-    for (uint64_t own = pieces[side]; own;) {
-        int const from = pop(own);
+    for (int const from : cellsOf(men[side])) {
         for (int direction = 0; direction < DIRECTIONS; ++direction)
-            for (uint64_t rest = targets(side, from, direction, inCheck); rest;) {
-                XMove const move{from, pop(rest)};
+            for (int const to : cellsOf(targets(side, from, direction, inCheck))) {
+                XMove const move{from, to};
                 if (!after(side, move).isInCheck(side)) list[count++] = move;
             }
     }
@@ -84,30 +82,17 @@ bool ShaktiPosition::canMove(STONE side) const {
 
 MoveCode ShaktiPosition::play(STONE side, XMove move) {
     *this = after(side, move);
-    if (canMove(otherSide(side))) return move_OK;
-    if (isInCheck(otherSide(side))) return move_WIN;
-    return canMove(side) ? move_AGAIN : move_NULL;
-}
-
-uint64_t ShaktiPosition::key() const {
-    return mixBits(mixBits(mixBits(mixBits(blocks) ^ kings) ^ pieces[STONE_X]) ^ pieces[STONE_O]);
+    MoveCode const code = nextTurn(*this, side);
+    return code != move_OK && isInCheck(otherSide(side)) ? move_WIN : code;
 }
 
 bool ShaktiPosition::read(BaseBoard const& board) {
-    *this = {};
-    for (CELL const& cell : board.cells()) {
-        if (cell.m_stone == STONE_BLOCKED) blocks |= bit(cell.m_index);
-        if (!isSide(cell.m_stone)) continue;
-        pieces[cell.m_stone] |= bit(cell.m_index);
-        if (cell.m_type == type_CHESS_KING) kings |= bit(cell.m_index);
-    }
-    return std::has_single_bit(kings & pieces[STONE_X]) && std::has_single_bit(kings & pieces[STONE_O]) &&
+    StoneSets::read(board);
+    kings = 0;
+    for (CELL const& cell : board.cells())
+        if (isSide(cell.m_stone) && cell.m_type == type_CHESS_KING) kings |= bit(cell.m_index);
+    return std::has_single_bit(kings & men[STONE_X]) && std::has_single_bit(kings & men[STONE_O]) &&
            !(occupied() & CORNERS) && !isInCheck(otherSide(board.sideToMove()));
-}
-
-STONE ShaktiPosition::stone(int cell) const {
-    if (blocks & bit(cell)) return STONE_BLOCKED;
-    return pieces[STONE_X] & bit(cell) ? STONE_X : pieces[STONE_O] & bit(cell) ? STONE_O : STONE_FREE;
 }
 
 STONE_TYPE ShaktiPosition::type(int cell) const {
@@ -117,7 +102,7 @@ STONE_TYPE ShaktiPosition::type(int cell) const {
 // ----- the game
 
 Shakti::Shakti()
-    : PositionGame(settings::Shakti) {
+    : SkippingGame(settings::Shakti) {
     showAsChess(*this);
     setBeam({49, 49, 39, 35, 35, 25, 25, 8, 4, 2});
     addWeight(L"Total stones", m_weights.stones);
@@ -126,19 +111,18 @@ Shakti::Shakti()
 }
 
 void Shakti::onNewPosition() {
-    for (uint64_t corners = CORNERS; corners;) m_pBoard->m_cells[pop(corners)].m_mark = 1;
+    for (int const corner : cellsOf(CORNERS)) m_pBoard->m_cells[corner].m_mark = 1;
 }
 
 double Shakti::judge(STONE side, ShaktiPosition const&, ShaktiPosition const& after, XMove) {
     auto const share = [&](STONE owner) {
         double sum = 0;
-        for (uint64_t own = after.pieces[owner]; own;) {
-            int const from = pop(own);
+        for (int const from : cellsOf(after.men[owner])) {
             uint64_t seen = 0;
             for (int direction = 0; direction < DIRECTIONS; ++direction)
                 seen |= nearest(after.occupied(), from, direction);
-            sum += m_weights.stones + m_weights.moves * std::popcount(seen & after.blocks) +
-                   m_weights.kingAttack * std::popcount(seen & after.kings & ~after.pieces[owner]);
+            sum += m_weights.stones + m_weights.moves * std::popcount(seen & after.blocked) +
+                   m_weights.kingAttack * std::popcount(seen & after.kings & ~after.men[owner]);
         }
         return sum;
     };

@@ -4,29 +4,27 @@
 // the other moves again.
 #pragma once
 
-#include "core/play/positiongame.h"
+#include "core/board/stonesets.h"
+#include "core/play/skippinggame.h"
 
 #include <cstdint>
 
-struct ShaktiPosition {
-    uint64_t pieces[2] = {};
-    uint64_t kings = 0, blocks = 0;
+struct ShaktiPosition : StoneSets {
+    uint64_t kings = 0;
 
     static ShaktiPosition start();
 
     int moves(STONE side, XMove* list) const;
     MoveCode play(STONE side, XMove);
-    uint64_t key() const;
+    uint64_t key() const { return mixBits(StoneSets::key() ^ kings); }
     bool read(BaseBoard const&);
-    STONE stone(int cell) const;
     STONE_TYPE type(int cell) const;
 
-    uint64_t occupied() const { return pieces[STONE_X] | pieces[STONE_O] | blocks; }
+    bool canMove(STONE side) const;
 
 private:
     uint64_t targets(STONE side, int from, int direction, bool inCheck) const;
     bool isInCheck(STONE side) const;
-    bool canMove(STONE side) const;
     ShaktiPosition after(STONE side, XMove) const;
 };
 
@@ -37,7 +35,7 @@ struct ShaktiWeights {
     double kingAttack = 20; // pieces that see the enemy king
 };
 
-class Shakti : public PositionGame<ShaktiPosition> {
+class Shakti : public SkippingGame<ShaktiPosition> {
 public:
     Shakti();
 

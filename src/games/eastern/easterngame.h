@@ -4,6 +4,7 @@
 #include "core/notation/fen.h"
 #include "core/play/env.h"
 #include "core/play/positiongame.h"
+#include "core/play/shownote.h"
 #include "games/eastern/beamsearch.h"
 
 // The rules as the program's games see them.
@@ -62,7 +63,7 @@ public:
 
     void afterPermanentMove(XMoveH const&) override {
         Rules const& position = this->position();
-        if (this->m_pBoard->isManPlaying() && position.isInCheck(position.side)) note(L"Check");
+        if (this->m_pBoard->isManPlaying() && position.isInCheck(position.side)) nuvik::showNote(L"Check");
     }
 
     std::wstring saveGameAttr() const override { return L"stone_set=" + std::to_wstring(this->m_pieceSet); }
@@ -114,11 +115,6 @@ protected:
         for (int cell = 0; cell < Rules::CELLS; ++cell)
             text += nuvik::toChar(position.stone(cell), position.type(cell));
         return text;
-    }
-
-    static void note(std::wstring const& text) {
-        constexpr int SECONDS = 5;
-        if (MyEnv::pMe) MyEnv::pMe->note(text, SECONDS);
     }
 
     typename Rules::Weights m_weights;

@@ -164,7 +164,7 @@ bool Shogi::isSetupModeDone() {
 
 void Shogi::tellFault(std::wstring const& text) const {
     EasternGame::tellFault(text);
-    note(text);
+    nuvik::showNote(text);
 }
 
 // ----- texts

@@ -1,7 +1,9 @@
 #include "games/go/goposition.h"
 
 #include "core/board/hashkeys.h"
+#include "core/board/stonesets.h"
 #include "core/play/skippinggame.h"
+#include "core/sets/floodfill.h"
 
 #include <algorithm>
 #include <utility>
@@ -56,22 +58,13 @@ bool GoPosition::read(BaseBoard const& cells) {
     return !hasDeadGroup();
 }
 
-STONE GoPosition::stone(int cell) const {
-    return stones[STONE_X].has(cell) ? STONE_X : stones[STONE_O].has(cell) ? STONE_O : STONE_FREE;
-}
+STONE GoPosition::stone(int cell) const { return stoneAt(stones, cell); }
 
 // ----- groups
 
 GoGroup GoPosition::groupAt(int cell, Set const& within) const {
-    Set cells = Set::of(cell);
-    for (;;) {
-        Set reached = cells;
-        for (int const direction : {to_N, to_S, to_W, to_E})
-            reached = reached | board->shift(cells, direction);
-        Set const grown = cells | (reached & within);
-        if (grown == cells) return {cells, reached - cells};
-        cells = grown;
-    }
+    Set const cells = floodFill(Set::of(cell), within, [&](Set const& set) { return board->beside(set); });
+    return {cells, board->beside(cells) - cells};
 }
 
 std::vector<GoGroup> GoPosition::groupsOf(Set const& points) const {
@@ -131,7 +124,7 @@ MoveCode GoPosition::play(STONE side, XMove move) {
     keys.push_back(keyAfter(side, move.to, captured));
     stones[side].add(move.to);
     stones[enemy] = stones[enemy] - captured;
-    return canMove(enemy) ? move_OK : canMove(side) ? move_AGAIN : result(side);
+    return nextTurn(*this, side, result(side));
 }
 
 // ----- the count

@@ -36,6 +36,7 @@ struct GoPosition {
     STONE_TYPE type(int) const { return type_STONE; }
 
     bool isLegal(STONE side, int cell) const;
+    bool canMove(STONE side) const;
     bool hasDeadGroup() const;  // one without a liberty, which only a set-up can make
     int area(STONE side) const; // its stones, and the empty regions that touch no others
 
@@ -45,7 +46,6 @@ private:
     std::vector<GoGroup> groupsOf(Set const&) const;
     Set capturedBy(STONE side, int cell) const;
     uint64_t keyAfter(STONE side, int cell, Set const& captured) const;
-    bool canMove(STONE side) const;
     MoveCode result(STONE side) const;
     void beginRecord();
 };

@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/play/env.h"
+#include "core/play/shownote.h"
 #include "games/settings.h"
 
 using namespace gomoku;
@@ -15,13 +16,12 @@ Gomoku::Gomoku()
 }
 
 void Gomoku::setExternalEngine(ExternalEngine* engine) {
-    constexpr int NOTE_SECONDS = 5;
     GomokuBase::setExternalEngine(engine);
     bool const isOnBoard =
         XEngine::pMe && XEngine::pMe->m_pGame == this; // else the settings are being loaded
     if (!engine || !isOnBoard || (getSubCode() & OPENING_BITS) < gomoku::opening_TOURNAMENT) return;
     chooseSubCode(getSubCode() & ~OPENING_BITS);
-    if (MyEnv::pMe) MyEnv::pMe->note(L"External Engine does not support selected opening rule", NOTE_SECONDS);
+    nuvik::showNote(L"External Engine does not support selected opening rule");
 }
 
 PenteBase::PenteBase(GameSettings const& settings, int mostCaptured, int captureGoal, Weights const& weights)

@@ -1,6 +1,6 @@
 #include "games/gomoku/position.h"
 
-#include "core/board/hashkeys.h"
+#include "core/board/setkeys.h"
 
 #include <cstdlib>
 
@@ -62,10 +62,7 @@ void Position::findWinningRows(STONE side, Point through) {
 }
 
 uint64_t Position::key() const {
-    uint64_t key = uint64_t(captured[0]) << 16 | uint64_t(captured[1]) << 8 | uint64_t(placed);
-    for (Set const& set : stones)
-        for (uint64_t const word : set.words) key = mixBits(key) ^ word;
-    return mixBits(key);
+    return keyOfSets(captured[0] << 16 | captured[1] << 8 | placed, stones[STONE_X], stones[STONE_O]);
 }
 
 // A position that was set up is past the opening, unless the board is empty.

@@ -23,8 +23,8 @@ int FoaPosition::moves(STONE side, XMove* list) const {
     return listMoves(list, men[side], [&](int from) {
         uint64_t targets = ACTION_LINES_8.targets(*this, side, from);
         if (LINES[from].king & occupied()) return targets;
-        for (uint64_t rest = (rookAttacks(from, 0) | bishopAttacks(from, 0)) & ~occupied(); rest;)
-            if (int const to = pop(rest); std::popcount(LINES[to].king & occupied()) >= 2) targets |= bit(to);
+        for (int const to : cellsOf((rookAttacks(from, 0) | bishopAttacks(from, 0)) & ~occupied()))
+            if (std::popcount(LINES[to].king & occupied()) >= 2) targets |= bit(to);
         return targets;
     });
 }
@@ -38,10 +38,7 @@ MoveCode FoaPosition::play(STONE side, XMove move) {
 
 uint64_t FoaPosition::key() const {
     uint64_t key = 0;
-    for (uint64_t rest = occupied(); rest;) {
-        int const cell = pop(rest);
-        key ^= hashKey(cell, stone(cell), STONE_TYPE(numbers[cell]));
-    }
+    for (int const cell : cellsOf(occupied())) key ^= hashKey(cell, stone(cell), STONE_TYPE(numbers[cell]));
     return key;
 }
 
@@ -72,8 +69,8 @@ void Foa::onNewPosition() {
     std::wstring text;
     for (STONE const side : {STONE_X, STONE_O}) {
         std::wstring before = (text.empty() ? L"" : L"/") + getStoneName(side) + L':';
-        for (uint64_t rest = position().taken[side]; rest;)
-            text += std::exchange(before, L",") + std::to_wstring(pop(rest));
+        for (int const number : cellsOf(position().taken[side]))
+            text += std::exchange(before, L",") + std::to_wstring(number);
     }
     setStandingPrompt(*m_pBoard, text);
 }

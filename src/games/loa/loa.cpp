@@ -1,5 +1,6 @@
 #include "games/loa/loa.h"
 
+#include "core/sets/floodfill.h"
 #include "games/settings.h"
 
 #include <climits>
@@ -18,10 +19,7 @@ MoveCode LoaPosition::play(STONE side, XMove move) {
 }
 
 uint64_t LoaPosition::groupOf(STONE side, int cell) const {
-    uint64_t group = 0;
-    for (uint64_t added = bit(cell); added; added = lines->grid.around(added) & men[side] & ~group)
-        group |= added;
-    return group;
+    return floodFill(bit(cell), men[side], [&](uint64_t set) { return lines->grid.around(set); });
 }
 
 // ----- what a position is worth
@@ -37,16 +35,16 @@ double share(LoaPosition const& position, STONE side) {
     auto const placeOf = [&](int cell) { return CellStep{cell / grid.cols, cell % grid.cols}; };
 
     CellStep sum{};
-    for (uint64_t rest = own; rest;) {
-        auto const [row, col] = placeOf(pop(rest));
+    for (int const cell : cellsOf(own)) {
+        auto const [row, col] = placeOf(cell);
         sum = {sum.row + row, sum.col + col};
     }
     CellStep const centre{sum.row / count, sum.col / count};
 
     double value = 0;
     std::pair nearest{INT_MAX, 0}; // distance and cell
-    for (uint64_t rest = own; rest;) {
-        int const cell = pop(rest), neighbours = std::popcount(grid.around(bit(cell)) & own);
+    for (int const cell : cellsOf(own)) {
+        int const neighbours = std::popcount(grid.around(bit(cell)) & own);
         auto const [row, col] = placeOf(cell);
         int const away = std::max(std::abs(row - centre.row), std::abs(col - centre.col));
         nearest = std::min(nearest, {away, cell});

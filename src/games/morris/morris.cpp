@@ -1,7 +1,7 @@
 #include "games/morris/morris.h"
 
 #include "core/play/endreason.h"
-#include "core/play/env.h"
+#include "core/play/shownote.h"
 #include "games/settings.h"
 
 using namespace nuvik;
@@ -13,8 +13,8 @@ double share(MorrisPosition const& position, STONE side, std::span<MorrisWeights
     MorrisWeights const& w = phases[position.inHand[side] ? 0 : position.flies(side) ? 2 : 1];
     uint64_t const own = position.men[side], enemy = position.men[otherSide(side)];
     double value = w.men * position.menLeft(side);
-    for (uint64_t rest = own; rest;) {
-        uint64_t const beside = position.board->neighbours[pop(rest)];
+    for (int const cell : cellsOf(own)) {
+        uint64_t const beside = position.board->neighbours[cell];
         value += w.freeNeighbours * std::popcount(beside & position.free()) -
                  w.enemyNeighbours * std::popcount(beside & enemy) - w.enclosed * !(beside & ~enemy);
     }
@@ -114,9 +114,8 @@ void NineMenMorris::afterPermanentMove(XMoveH const& move) {
     if (position().inHand[move.side] || position().removalDue || m_isEnded) return;
     bool const isRemoval = m_pBoard->m_cells[move.to].isFree();
     bool const hasDropped = engine.m_history[engine.m_moveNumber - 1 - isRemoval].from < 0;
-    constexpr int SECONDS = 5;
-    if (hasDropped && m_pBoard->m_players[move.side].kind == player_MAN && MyEnv::pMe)
-        MyEnv::pMe->note(mylb::getText(L"morris_dropped"), SECONDS);
+    if (hasDropped && m_pBoard->m_players[move.side].kind == player_MAN)
+        showNote(mylb::getText(L"morris_dropped"));
 }
 
 void NineMenMorris::onNewPosition() {

@@ -22,7 +22,7 @@ constexpr MorrisBoard boardOf(size_t lines, int men) {
     for (auto const& [all, middle] : board.lines) {
         board.points |= all;
         board.neighbours[std::countr_zero(middle)] |= all & ~middle;
-        for (uint64_t ends = all & ~middle; ends;) board.neighbours[pop(ends)] |= middle;
+        for (int const end : cellsOf(all & ~middle)) board.neighbours[end] |= middle;
     }
     return board;
 }
@@ -49,14 +49,14 @@ uint64_t MorrisPosition::targets(STONE side, int from) const {
 }
 
 bool MorrisPosition::canMove(STONE side) const {
-    for (uint64_t rest = men[side]; rest;)
-        if (targets(side, pop(rest))) return true;
+    for (int const from : cellsOf(men[side]))
+        if (targets(side, from)) return true;
     return inHand[side] > 0;
 }
 
 int MorrisPosition::moves(STONE side, XMove* list) const {
-    if (removalDue) return int(addMoves(list, -1, removable(otherSide(side))) - list);
-    if (inHand[side]) return int(addMoves(list, -1, free()) - list);
+    if (removalDue) return listDrops(list, removable(otherSide(side)));
+    if (inHand[side]) return listDrops(list, free());
     return listMoves(list, men[side], [&](int from) { return targets(side, from); });
 }
 

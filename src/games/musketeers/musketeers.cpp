@@ -12,8 +12,7 @@ constexpr int MUSKETEERS = 3;
 // How many rows or columns lie between the outermost of the cells, whichever is less.
 int thickness(uint64_t cells) {
     uint64_t rows = 0, cols = 0;
-    while (cells) {
-        int const cell = pop(cells);
+    for (int const cell : cellsOf(cells)) {
         rows |= bit(cell / GRID.cols);
         cols |= bit(cell % GRID.cols);
     }
@@ -90,8 +89,8 @@ double Musketeers::judge(STONE side, MusketeersPosition const&, MusketeersPositi
     int captures = 0;
     bool anyForced = false;
     uint64_t idle = 0;
-    for (uint64_t rest = after.musketeers(); rest;) {
-        uint64_t const musketeer = bit(pop(rest));
+    for (int const cell : cellsOf(after.musketeers())) {
+        uint64_t const musketeer = bit(cell);
         int const prey = std::popcount(GRID.beside(musketeer) & after.soldiers());
         captures += prey;
         anyForced |= prey == 1;

@@ -2,7 +2,7 @@
 
 #include "base/random.h"
 #include "core/game/corners.h"
-#include "core/play/env.h"
+#include "core/play/shownote.h"
 #include "games/settings.h"
 
 #include <cstdlib>
@@ -90,9 +90,8 @@ Othello::Othello()
 void Othello::afterPermanentMove(XMoveH const& move) {
     constexpr wchar_t const* TEXTS[] = {L"Corner is taken", L"Move to coner can lead to victory",
                                         L"Corner !!!", L"The corner is the most powerful spot!"};
-    constexpr int SECONDS = 5;
-    if (SquareBoard::CORNERS.has(move.to) && m_pBoard->isManPlaying() && MyEnv::pMe)
-        MyEnv::pMe->note(nuvik::randomMessage(TEXTS), SECONDS);
+    if (SquareBoard::CORNERS.has(move.to) && m_pBoard->isManPlaying())
+        nuvik::showNote(nuvik::randomMessage(TEXTS));
 }
 
 OthelloReverse::OthelloReverse()

@@ -2,7 +2,8 @@
 // all turn. A side without such a cell is skipped. When neither has one, more discs win; in reverse, fewer.
 #pragma once
 
-#include "core/board/hashkeys.h"
+#include "core/board/setkeys.h"
+#include "core/board/stonesets.h"
 #include "core/play/skippinggame.h"
 
 template<class Board>
@@ -15,30 +16,20 @@ struct OthelloPosition {
 
     Set free() const { return board->m_all - discs[STONE_X] - discs[STONE_O]; }
     Set targets(STONE side) const { return board->moves(discs[side], discs[otherSide(side)]); }
+    bool canMove(STONE side) const { return !targets(side).empty(); }
     int lead(STONE side) const { return discs[side].count() - discs[otherSide(side)].count(); }
 
-    int moves(STONE side, XMove* list) const {
-        int count = 0;
-        for (int const cell : targets(side)) list[count++] = {-1, cell};
-        return count;
-    }
+    int moves(STONE side, XMove* list) const { return listDrops(list, targets(side)); }
 
     MoveCode play(STONE side, XMove move) {
         STONE const enemy = otherSide(side);
         Set const flipped = board->flips(move.to, discs[side], discs[enemy]);
         discs[side] = discs[side] | flipped | Set::of(move.to);
         discs[enemy] = discs[enemy] - flipped;
-        if (!targets(enemy).empty()) return move_OK;
-        if (!targets(side).empty()) return move_AGAIN;
-        return nuvik::resultOfLead(reverse ? -lead(side) : lead(side));
+        return nuvik::nextTurn(*this, side, nuvik::resultOfLead(reverse ? -lead(side) : lead(side)));
     }
 
-    uint64_t key() const {
-        uint64_t key = 0;
-        for (Set const& set : discs)
-            for (uint64_t const word : set.words) key = mixBits(key ^ word);
-        return key;
-    }
+    uint64_t key() const { return keyOfSets(0, discs[STONE_X], discs[STONE_O]); }
 
     bool read(BaseBoard const& cells) {
         discs[STONE_X] = discs[STONE_O] = {};
@@ -47,9 +38,6 @@ struct OthelloPosition {
         return true;
     }
 
-    STONE stone(int cell) const {
-        if (!board->m_all.has(cell)) return board->m_hole;
-        return discs[STONE_X].has(cell) ? STONE_X : discs[STONE_O].has(cell) ? STONE_O : STONE_FREE;
-    }
+    STONE stone(int cell) const { return board->m_all.has(cell) ? stoneAt(discs, cell) : board->m_hole; }
     STONE_TYPE type(int) const { return type_STONE; }
 };

@@ -1,5 +1,6 @@
 #include "games/othello/troll.h"
 
+#include "core/sets/floodfill.h"
 #include "core/sets/grid64.h"
 #include "games/othello/flips.h"
 #include "games/settings.h"
@@ -16,11 +17,7 @@ constexpr uint64_t FIRST_EDGE[] = {FIRST_COLUMN, FIRST_ROW}, LAST_EDGE[] = {LAST
 
 // The stones that are joined to the seeds.
 uint64_t grow(uint64_t seeds, uint64_t stones) {
-    for (uint64_t before = 0; seeds != before;) {
-        before = seeds;
-        seeds |= GRID.beside(seeds) & stones;
-    }
-    return seeds;
+    return floodFill(seeds, stones, [](uint64_t set) { return GRID.beside(set); });
 }
 
 } // namespace
@@ -41,8 +38,7 @@ MoveCode TrollPosition::play(STONE side, XMove move) {
     men[side] |= flipped | bit(move.to);
     men[enemy] &= ~flipped;
     chain = winningGroup(side);
-    if (chain) return move_WIN;
-    return targets(enemy) ? move_OK : targets(side) ? move_AGAIN : move_NULL;
+    return chain ? move_WIN : nextTurn(*this, side);
 }
 
 // A marked group is read, too: it is on the board when a set-up begins after the end.
@@ -117,7 +113,7 @@ double valueOf(TrollPosition const& position, STONE side, TrollGroups const& gro
     constexpr int FRONTIER = 4; // for a stone beside a free cell
     uint64_t const own = position.men[side];
     int cells = 0;
-    for (uint64_t rest = own; rest;) cells += CELL_WEIGHTS[side][pop(rest)];
+    for (int const cell : cellsOf(own)) cells += CELL_WEIGHTS[side][cell];
     return weights.longest * groups.longest + weights.average * groups.average() - groups.widest -
            weights.groups * groups.count + weights.stones * std::popcount(own) + weights.cell * cells +
            FRONTIER * std::popcount(own & GRID.beside(~position.occupied()));

@@ -9,12 +9,13 @@
 struct TrollPosition : StoneSets {
     uint64_t chain = 0; // the group that has won
 
-    int moves(STONE side, XMove* list) const { return int(addMoves(list, -1, targets(side)) - list); }
+    int moves(STONE side, XMove* list) const { return listDrops(list, targets(side)); }
     MoveCode play(STONE side, XMove);
     bool read(BaseBoard const&);
     STONE stone(int cell) const;
 
     uint64_t targets(STONE side) const;
+    bool canMove(STONE side) const { return targets(side) != 0; }
     uint64_t winningGroup(STONE side) const; // 0: there is none
 };
 

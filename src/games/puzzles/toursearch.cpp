@@ -1,5 +1,7 @@
 #include "games/puzzles/toursearch.h"
 
+#include "core/sets/grid64.h"
+
 #include <algorithm>
 #include <array>
 #include <bit>
@@ -12,12 +14,10 @@ namespace knightTour {
 namespace {
 
 using Squares = uint64_t;
-constexpr Squares bit(int square) { return Squares(1) << square; }
+using nuvik::bit;
 
-struct Jump {
-    int columns, rows;
-};
-constexpr Jump JUMPS[] = {{2, 1}, {1, 2}, {-1, 2}, {-2, 1}, {-2, -1}, {-1, -2}, {1, -2}, {2, -1}};
+// Their order decides which tour is found.
+constexpr nuvik::CellStep JUMPS[] = {{1, 2}, {2, 1}, {2, -1}, {1, -2}, {-1, -2}, {-2, -1}, {-2, 1}, {-1, 2}};
 
 class Search {
 public:
@@ -25,8 +25,8 @@ public:
         : m_targets(size * size)
         , m_reach(size * size) {
         for (int square = 0; square < size * size; ++square)
-            for (Jump jump : JUMPS) {
-                int const column = square % size + jump.columns, row = square / size + jump.rows;
+            for (nuvik::CellStep const jump : JUMPS) {
+                int const column = square % size + jump.col, row = square / size + jump.row;
                 if (column < 0 || column >= size || row < 0 || row >= size) continue;
                 m_targets[square].push_back(row * size + column);
                 m_reach[square] |= bit(row * size + column);
@@ -78,7 +78,7 @@ private:
 
 Tour solveKnightTour(int size, int start) {
     if (!canStart(size, start)) return {};
-    Squares const all = ~Squares(0) >> (64 - size * size);
+    Squares const all = nuvik::Grid64(size, size).all;
     Search search(size);
     search.visit(start, all & ~bit(start));
     return search.m_tour;

@@ -1,6 +1,7 @@
 #include "games/small/barrier.h"
 
 #include "base/random.h"
+#include "core/board/setkeys.h"
 #include "games/settings.h"
 
 using namespace nuvik;
@@ -25,9 +26,7 @@ int BarrierPosition::moves(STONE side, XMove* list) const {
         Reach const halves = reach(side, firstLength);
         targets = halves.near | halves.far;
     }
-    int count = 0;
-    for (int const to : targets) list[count++] = {piece[side], to};
-    return count;
+    return int(addMoves(list, piece[side], targets) - list);
 }
 
 MoveCode BarrierPosition::play(STONE side, XMove move) {
@@ -47,7 +46,7 @@ MoveCode BarrierPosition::play(STONE side, XMove move) {
 uint64_t BarrierPosition::key() const {
     uint64_t const state =
         uint64_t((piece[0] + 1) << 16 | (piece[1] + 1) << 8 | firstLength << 1 | firstAlongRow);
-    return mixBits(mixBits(mixBits(state) ^ free.words[0]) ^ free.words[1]);
+    return keyOfSets(state, free);
 }
 
 bool BarrierPosition::read(BaseBoard const& cells) {

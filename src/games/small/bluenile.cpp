@@ -10,8 +10,8 @@ uint64_t BluenilePosition::places() const {
     if (head < 0) return all & ~occupied();
     uint64_t const banks = (men[0] | men[1]) & ~bit(head);
     uint64_t open = 0;
-    for (uint64_t rest = (*neighbours)[head] & ~occupied(); rest;)
-        if (int const cell = pop(rest); !((*neighbours)[cell] & banks)) open |= bit(cell);
+    for (int const cell : cellsOf((*neighbours)[head] & ~occupied()))
+        if (!((*neighbours)[cell] & banks)) open |= bit(cell);
     return open;
 }
 
@@ -50,8 +50,7 @@ Bluenile::Bluenile()
 void Bluenile::onBegin(bool) {
     m_neighbours = {};
     for (CELL const& cell : m_pBoard->cells())
-        for (CELL const* other : std::span(cell.m_neighbours).first(m_dimension))
-            if (other) m_neighbours[cell.m_index] |= bit(other->m_index);
+        m_neighbours[cell.m_index] = setOfLinks(std::span(cell.m_neighbours).first(m_dimension));
     BluenilePosition start{{}, &m_neighbours, bit(m_pBoard->m_cellCount) - 1};
     start.read(*m_pBoard); // for its blocks
     startFrom(start);

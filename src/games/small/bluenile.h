@@ -12,7 +12,7 @@ struct BluenilePosition : StoneSets {
     uint64_t all = 0;
     int head = -1; // the last stone; the cells show it with a king's dot
 
-    int moves(STONE, XMove* list) const { return int(addMoves(list, -1, places()) - list); }
+    int moves(STONE, XMove* list) const { return listDrops(list, places()); }
     MoveCode play(STONE side, XMove);
     uint64_t key() const { return StoneSets::key() + uint64_t(head); }
     bool read(BaseBoard const&);

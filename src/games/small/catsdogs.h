@@ -9,7 +9,7 @@
 struct CatsDogsPosition : StoneSets {
     static constexpr nuvik::Grid64 grid{8, 8};
 
-    int moves(STONE side, XMove* list) const { return int(addMoves(list, -1, places(side)) - list); }
+    int moves(STONE side, XMove* list) const { return listDrops(list, places(side)); }
     MoveCode play(STONE side, XMove);
 
     uint64_t places(STONE side) const { return ~occupied() & ~grid.beside(men[otherSide(side)]); }

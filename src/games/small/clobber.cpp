@@ -7,12 +7,7 @@
 using namespace nuvik;
 
 int ClobberPosition::moves(STONE side, XMove* list) const {
-    XMove* end = list;
-    for (uint64_t rest = men[side]; rest;) {
-        int const from = pop(rest);
-        end = addMoves(end, from, grid.beside(bit(from)) & prey(side));
-    }
-    return int(end - list);
+    return listMoves(list, men[side], [&](int from) { return grid.beside(bit(from)) & prey(side); });
 }
 
 MoveCode ClobberPosition::play(STONE side, XMove move) {

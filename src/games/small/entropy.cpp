@@ -13,17 +13,13 @@ uint64_t EntropyPosition::landings(STONE side) const {
 
 int EntropyPosition::moves(STONE side, XMove* list) const {
     uint64_t const allowed = landings(side);
-    XMove* end = list;
-    for (uint64_t rest = movable(side); rest;) {
-        int const from = pop(rest);
-        end = addMoves(end, from, grid.queenMoves(from, ~occupied()) & allowed);
-    }
-    return int(end - list);
+    return listMoves(list, movable(side),
+                     [&](int from) { return grid.queenMoves(from, ~occupied()) & allowed; });
 }
 
 bool EntropyPosition::canMove(STONE side) const {
-    for (uint64_t rest = movable(side); rest;)
-        if (grid.queenMoves(pop(rest), ~occupied()) & landings(side)) return true;
+    for (int const from : cellsOf(movable(side)))
+        if (grid.queenMoves(from, ~occupied()) & landings(side)) return true;
     return false;
 }
 
@@ -32,12 +28,11 @@ MoveCode EntropyPosition::play(STONE side, XMove move) {
     STONE const enemy = otherSide(side);
     if (!movable(side)) return movable(enemy) ? move_WIN : move_NULL;
     if (!movable(enemy)) return move_LOSE;
-    if (canMove(enemy)) return move_OK;
-    return canMove(side) ? move_AGAIN : move_NULL;
+    return nextTurn(*this, side);
 }
 
 Entropy::Entropy()
-    : PositionGame(settings::Entropy) {
+    : SkippingGame(settings::Entropy) {
     m_availableMarkFlags = show_FREE_TARGETS;
 }
 
@@ -48,7 +43,7 @@ void Entropy::onBegin(bool) {
 }
 
 wchar_t const* Entropy::stuckText() const {
-    return position().isolated(XEngine::pMe->m_sideToMove) ? L"entropy_reconnect" : PositionGame::stuckText();
+    return position().isolated(XEngine::pMe->m_sideToMove) ? L"entropy_reconnect" : SkippingGame::stuckText();
 }
 
 wchar_t const* Entropy::refusalText(CELL const&, CELL const& to) const {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "core/board/stonesets.h"
-#include "core/play/positiongame.h"
+#include "core/play/skippinggame.h"
 #include "core/sets/grid64.h"
 
 struct EntropyPosition : StoneSets {
@@ -18,7 +18,7 @@ struct EntropyPosition : StoneSets {
     bool canMove(STONE side) const;
 };
 
-class Entropy : public PositionGame<EntropyPosition> {
+class Entropy : public SkippingGame<EntropyPosition> {
 public:
     Entropy();
     void onBegin(bool) override;

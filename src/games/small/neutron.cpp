@@ -9,8 +9,7 @@ using namespace nuvik;
 int NeutronPosition::moves(STONE side, XMove* list) const {
     uint64_t const open = ~occupied() & (soldierDue ? allowed[side] : grid.all);
     XMove* end = list;
-    for (uint64_t rest = soldierDue ? men[side] : blocked; rest;) {
-        int const from = pop(rest);
+    for (int const from : cellsOf(soldierDue ? men[side] : blocked)) {
         for (CellStep const step : CELL_STEPS) {
             uint64_t const run = grid.slide(from, step, open);
             end = addMoves(end, from, run & ~grid.shift(run, {-step.row, -step.col})); // its last cell

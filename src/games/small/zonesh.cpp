@@ -33,13 +33,10 @@ bool hasWon(ZoneshPosition const& position, STONE side) {
 } // namespace
 
 int ZoneshPosition::moves(STONE side, XMove* list) const {
-    XMove* end = list;
-    for (uint64_t rest = men[side]; rest;) {
-        int const from = pop(rest);
+    return listMoves(list, men[side], [&](int from) {
         uint64_t const steps = HOME[side] & bit(from) ? grid.beside(bit(from)) : grid.around(bit(from));
-        end = addMoves(end, from, steps & ~men[side] & ~blocked);
-    }
-    return int(end - list);
+        return steps & ~men[side] & ~blocked;
+    });
 }
 
 MoveCode ZoneshPosition::play(STONE side, XMove move) {
@@ -63,7 +60,7 @@ double Zonesh::judge(STONE side, ZoneshPosition const&, ZoneshPosition const& af
     auto const share = [&](STONE who) {
         int const count = std::popcount(after.men[who]);
         int distance = 0;
-        for (uint64_t rest = after.men[who]; rest;) distance += sizeToGoal(pop(rest), who);
+        for (int const cell : cellsOf(after.men[who])) distance += sizeToGoal(cell, who);
         return STONE_VALUE * count - MEAN_DISTANCE * distance / std::max(count, 1) -
                std::popcount(after.men[who] & HOME[who]);
     };

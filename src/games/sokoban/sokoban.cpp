@@ -3,6 +3,7 @@
 #include "base/logger.h"
 #include "base/numbers.h"
 #include "core/files/gameinfo.h"
+#include "core/play/shownote.h"
 #include "core/play/xbase.h"
 #include "games/settings.h"
 
@@ -17,7 +18,6 @@ namespace {
 
 constexpr int GOAL_MARK = 8;
 constexpr int SETS_IN_FILES = 16;
-constexpr int NOTE_SECONDS = 5;
 
 // A person's solution is stored with "u" for a move down. The solver's, which has capitals, is not.
 std::wstring turnedIfPlayed(std::wstring solution) {
@@ -237,7 +237,7 @@ void Sokoban::solve() {
     SokobanItem const& level = m_place ? m_sets[*m_place] : m_unlisted;
     if (!level.solution.empty()) return env->message(inGroups(turnedIfPlayed(level.solution)));
 
-    env->note(L"Looking for the shortest solution. Once it is found, \"Solve\" shows it.", NOTE_SECONDS);
+    nuvik::showNote(L"Looking for the shortest solution. Once it is found, \"Solve\" shows it.");
     int const setId = m_place ? m_sets[m_place->set].id : -1;
     m_solver.start(m_first, [this, setId, level](std::wstring const& solution) {
         if (std::optional<Place> const place = m_sets.find(setId, level))

@@ -1,16 +1,15 @@
 #include "games/stack4/stack4.h"
 
 #include "core/board/hashkeys.h"
+#include "core/sets/cellsteps.h"
 #include "games/settings.h"
 
 namespace {
 
 using Set = Stack4Position::Set;
 
-struct Direction {
-    int row, col;
-};
-constexpr Direction LINES[] = {{1, 0}, {0, 1}, {1, 1}, {1, -1}};
+using nuvik::CellStep;
+constexpr CellStep LINES[] = {{1, 0}, {0, 1}, {1, 1}, {1, -1}};
 
 // Every stone that stands in a line of four.
 Set fours(Set stones, int rows) {
@@ -98,7 +97,7 @@ struct Run {
     bool open;
 };
 
-Run runFrom(Stack4Position const& position, int row, int col, Direction d) {
+Run runFrom(Stack4Position const& position, int row, int col, CellStep d) {
     STONE const stone = position.at(row += d.row, col += d.col);
     if (stone == STONE_FREE) return {stone, 0, position.isFree(row, col)};
     int length = 0;
@@ -131,7 +130,7 @@ double value(Stack4Position const& position, STONE side) {
     for (int col = 0; col < position.cols; ++col) {
         int const row = position.height(col);
         if (row == position.rows) continue;
-        for (Direction const d : LINES)
+        for (CellStep const d : LINES)
             sum += lineValue(runFrom(position, row, col, d), runFrom(position, row, col, {-d.row, -d.col}),
                              side);
     }

@@ -17,15 +17,6 @@ constexpr int8_t ATTACKER_GUARDING_CORNERS[49] = {
       0, -10, 5, 5, 5, -10,   0};
 // clang-format on
 
-Set beside(Board128 const& board, Set const& set) {
-    return board.shift(set, to_N) | board.shift(set, to_S) | board.shift(set, to_W) | board.shift(set, to_E);
-}
-
-Set diagonalTo(Board128 const& board, Set const& set) {
-    return board.shift(set, to_NW) | board.shift(set, to_NE) | board.shift(set, to_SW) |
-           board.shift(set, to_SE);
-}
-
 template<class Test>
 int countLines(Board128 const& board, Test test) {
     int count = 0;
@@ -42,7 +33,7 @@ double basicValue(TaflPos const& position, XMove move, TaflWeights const& w) {
     TaflField const& field = *position.field;
     Set const free = field.board->m_all - position.occupied();
     auto const room = [&](STONE side) {
-        return ((beside(*field.board, position.men[side]) & free) - Set::of(field.throne)).count();
+        return ((field.board->beside(position.men[side]) & free) - Set::of(field.throne)).count();
     };
     Set const sides = field.board->m_orthogonalBits[position.king] & free;
     bool const leansOnThrone = move.to == position.king && sides.has(field.throne);
@@ -81,7 +72,7 @@ double TablutBase::judge(STONE side, TaflPos const&, TaflPos const& after, XMove
     if (m_field.rules.slidingMoves) {
         Set const& attackers = after.men[m_field.attackers];
         int const bad = countLines(board, [&](Set const& line) { return !(line & attackers).empty(); });
-        value += m_weights.isolated * (attackers - diagonalTo(board, attackers)).count() -
+        value += m_weights.isolated * (attackers - board.diagonalTo(attackers)).count() -
                  m_weights.badLines * bad + m_weights.goodLines * (2 * board.m_rows - bad);
         if (!m_field.rules.cornerEscape)
             value += board.m_rows == 11 ? waysOutOn11(side, after) : waysOutOn9(side, after);
@@ -144,7 +135,7 @@ double Breakthru::judge(STONE side, BreakthruPos const&, BreakthruPos const& aft
     int const single = countLines(board, [&](Set const& line) { return (line & blockade).count() == 1; });
     double value = m_weights.stones * menAhead(after) + m_weights.badLines * (2 * blockade.count() - single) -
                    m_weights.goodLines * single +
-                   m_weights.isolated * (blockade - diagonalTo(board, after.men[m_field.defenders])).count();
+                   m_weights.isolated * (blockade - board.diagonalTo(after.men[m_field.defenders])).count();
     if ((board.m_colMask[after.king % board.m_cols] & after.occupied()).count() == 1)
         m_moveClass = side == m_field.defenders ? class_WILL_WIN : class_WILL_LOSE;
     else

@@ -1,13 +1,14 @@
 #include "games/tafl/position.h"
 
-#include "core/board/hashkeys.h"
+#include "core/board/setkeys.h"
+#include "core/board/stonesets.h"
 
 using namespace nuvik;
 
 namespace {
 
 template<class Position>
-int listMoves(Position const& position, STONE side, XMove* list) {
+int unrepeatedMoves(Position const& position, STONE side, XMove* list) {
     int count = 0;
     for (int const from : position.men[side])
         for (int const to : position.targets(from))
@@ -25,7 +26,7 @@ TaflPos::Set TaflPos::targets(int cell) const {
     return reached & (cell == king ? field->kingTargets : field->pieceTargets);
 }
 
-int TaflPos::moves(STONE side, XMove* list) const { return listMoves(*this, side, list); }
+int TaflPos::moves(STONE side, XMove* list) const { return unrepeatedMoves(*this, side, list); }
 
 int TaflPos::closedSidesOfKing() const {
     return 4 - (field->board->m_orthogonalBits[king] - men[field->attackers] - field->kingWalls).count();
@@ -58,7 +59,7 @@ BreakthruPos::Set BreakthruPos::targets(int cell) const {
     return slides(cell) | (field->board->m_diagonalBits[cell] & men[otherSide(stone(cell))]);
 }
 
-int BreakthruPos::moves(STONE side, XMove* list) const { return listMoves(*this, side, list); }
+int BreakthruPos::moves(STONE side, XMove* list) const { return unrepeatedMoves(*this, side, list); }
 
 MoveCode BreakthruPos::play(STONE side, XMove move) {
     bool const takesFlagship = move.to == king;
@@ -95,12 +96,7 @@ MoveCode TaflPieces::count(MoveCode code) {
     return ++moveCount >= MOST_MOVES && code != move_WIN ? move_NULL : code;
 }
 
-uint64_t TaflPieces::key() const {
-    uint64_t key = uint64_t(king);
-    for (Set const& side : men)
-        for (uint64_t const word : side.words) key = mixBits(key) ^ word;
-    return mixBits(key);
-}
+uint64_t TaflPieces::key() const { return keyOfSets(king, men[STONE_X], men[STONE_O]); }
 
 bool TaflPieces::read(BaseBoard const& board) {
     men[0] = men[1] = {};
@@ -119,6 +115,4 @@ bool TaflPieces::read(BaseBoard const& board) {
     return known && king >= 0;
 }
 
-STONE TaflPieces::stone(int cell) const {
-    return men[STONE_X].has(cell) ? STONE_X : men[STONE_O].has(cell) ? STONE_O : STONE_FREE;
-}
+STONE TaflPieces::stone(int cell) const { return stoneAt(men, cell); }
