@@ -4,9 +4,6 @@
 #include "selfplay.h"
 
 #include <cstdio>
-#include <ctime>
-
-static double processorSeconds() { return double(std::clock()) / CLOCKS_PER_SEC; }
 
 int main() {
     constexpr int ROUNDS = 200, TOP_LEVEL = 6;
@@ -20,20 +17,19 @@ int main() {
     for (AmazonsPosition const& moved : followers(AmazonsPosition::start()))
         std::ranges::copy(followers(moved), std::back_inserter(turns));
 
-    double sum = 0, start = processorSeconds();
-    for (int round = 0; round < ROUNDS; ++round)
-        for (AmazonsPosition const& position : turns) sum += amazons::judge(position, STONE_X, {}).value;
+    double sum = 0;
+    double const judging = processorSecondsOf([&] {
+        for (int round = 0; round < ROUNDS; ++round)
+            for (AmazonsPosition const& position : turns) sum += amazons::judge(position, STONE_X, {}).value;
+    });
     double const count = double(ROUNDS * turns.size());
-    std::printf("%.0f evaluations a second, mean value %.1f\n", count / (processorSeconds() - start),
-                sum / count);
+    std::printf("%.0f evaluations a second, mean value %.1f\n", count / judging, sum / count);
 
     Program p;
     p.base.setGameForCode(settings::Amazons.code);
     p.engine.m_moveTimeLimit = 0;
     openAtRandom(p, 1, 2);
     setLevels(p, STONE_X, TOP_LEVEL, TOP_LEVEL);
-    start = processorSeconds();
-    p.engine.computer(mtype_PERMANENT);
-    std::printf("level %d: %d nodes in %.1f s\n", TOP_LEVEL, p.engine.m_nodeCount,
-                processorSeconds() - start);
+    double const thinking = timeMove(p);
+    std::printf("level %d: %d nodes in %.1f s\n", TOP_LEVEL, p.engine.m_nodeCount, thinking);
 }

@@ -2,21 +2,14 @@
 #include "base/logger.h"
 #include "base/messages.h"
 #include "base/textfile.h"
+#include "measure.h"
 
 #include <QFile>
 #include <QTemporaryDir>
 
-#include <chrono>
 #include <cstdio>
 
 using namespace mylb;
-
-template<class Work>
-static double secondsOf(Work work) {
-    auto const start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
 
 static void textLines() {
     QTemporaryDir folder;

@@ -1,9 +1,9 @@
 // What the sets of moves of sliding pieces cost.
 #include "core/sets/board64.h"
 #include "core/sets/cellset.h"
+#include "measure.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <random>
 
@@ -18,20 +18,20 @@ static double nanoseconds(std::vector<Set> const& positions, int cells, Look loo
     double best = 1e9;
     for (int round = 0; round < ROUNDS; ++round) {
         Set all;
-        auto const start = std::chrono::steady_clock::now();
-        for (int i = 0, cell = 0; i < CALLS; ++i) {
-            all = all ^ look(positions[i % POSITIONS], cell);
-            if (++cell == cells) cell = 0;
-        }
-        std::chrono::duration<double, std::nano> const time = std::chrono::steady_clock::now() - start;
-        best = std::min(best, time.count() / CALLS);
+        double const seconds = secondsOf([&] {
+            for (int i = 0, cell = 0; i < CALLS; ++i) {
+                all = all ^ look(positions[i % POSITIONS], cell);
+                if (++cell == cells) cell = 0;
+            }
+        });
+        best = std::min(best, seconds * 1e9 / CALLS);
         result = all.count();
     }
     return best;
 }
 
 template<int WORDS>
-static void measure(int rows, int cols) {
+static void measureBoard(int rows, int cols) {
     using Set = mylb::uXInteger<WORDS>;
     auto const& sets = CellSets<WORDS>::of(rows, cols);
     std::mt19937_64 random(1);
@@ -48,9 +48,9 @@ static void measure(int rows, int cols) {
 }
 
 int main() {
-    measure<1>(8, 8);
-    measure<2>(9, 9);
-    measure<2>(10, 9);
-    measure<2>(10, 10);
-    measure<2>(11, 11);
+    measureBoard<1>(8, 8);
+    measureBoard<2>(9, 9);
+    measureBoard<2>(10, 9);
+    measureBoard<2>(10, 10);
+    measureBoard<2>(11, 11);
 }

@@ -1,22 +1,10 @@
 // Chess: counting moves, and what each level finds in how much time. Moves and nodes repeat exactly.
 // "bench_chess count" only counts.
+#include "../tests/games/chess/countboard.h"
 #include "games/chess/chesssearch.h"
 #include "measure.h"
 
 namespace {
-
-uint64_t countMoves(ChessBoard const& board, int depth) {
-    ChessMove list[MAX_CHESS_MOVES];
-    ChessMove* const end = board.legalMoves(list);
-    if (depth == 1) return uint64_t(end - list);
-    uint64_t count = 0;
-    for (ChessMove* move = list; move < end; move++) {
-        ChessBoard after = board;
-        after.makeMove(*move);
-        count += countMoves(after, depth - 1);
-    }
-    return count;
-}
 
 void everyLevel(char const* fen) {
     std::atomic<bool> const stop = false;

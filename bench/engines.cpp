@@ -6,19 +6,12 @@
 #include "base/logger.h"
 #include "base/random.h"
 #include "engines/session.h"
+#include "measure.h"
 
 #include <QCoreApplication>
 #include <cstdio>
-#include <ctime>
 
 namespace {
-
-template<class Work>
-double cpuMilliseconds(Work work) {
-    std::clock_t const start = std::clock();
-    work();
-    return 1000.0 * double(std::clock() - start) / CLOCKS_PER_SEC;
-}
 
 void playAtRandom(Program& p, GameSettings const& settings, int moves) {
     for (p.begin(settings); p.engine.m_moveNumber < moves || p.base.m_pGame->m_isEnded;) {
@@ -36,7 +29,7 @@ Cost ask(EngineSession& session, ExternalEngine const& engine) {
     Cost cost;
     bool isDone = false;
     auto const add = [&](auto work) {
-        double const time = cpuMilliseconds(work);
+        double const time = 1e3 * processorSecondsOf(work);
         cost = {cost.sum + time, std::max(cost.longest, time)};
     };
     add([&] {

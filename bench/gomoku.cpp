@@ -6,9 +6,8 @@
 #include "selfplay.h"
 
 #include <cstdio>
-#include <ctime>
 
-static void measure(Program& p, int level, wchar_t const* opening, int moves) {
+static void measureGame(Program& p, int level, wchar_t const* opening, int moves) {
     BaseGame& game = *p.base.m_pGame;
     p.base.movesFromString(opening, {}, {}, notation_U2R2, true);
     setLevels(p, STONE_X, level, level);
@@ -16,9 +15,7 @@ static void measure(Program& p, int level, wchar_t const* opening, int moves) {
     double slowest = 0, sum = 0;
     int played = 0, mostNodes = 0;
     for (; played < moves && !game.m_isEnded; ++played) {
-        std::clock_t const start = std::clock();
-        p.engine.computer(mtype_PERMANENT);
-        double const seconds = double(std::clock() - start) / CLOCKS_PER_SEC;
+        double const seconds = timeMove(p);
         slowest = std::max(slowest, seconds);
         sum += seconds;
         mostNodes = std::max(mostNodes, p.engine.m_nodeCount);
@@ -34,10 +31,10 @@ int main(int argc, char**) {
     Program p;
     for (auto const* const row : {&settings::Gomoku, &settings::Renju, &settings::Pente, &settings::KPente}) {
         p.base.setGameForCode(row->code);
-        for (wchar_t const* const opening : OPENINGS) measure(p, row->level, opening, 60);
+        for (wchar_t const* const opening : OPENINGS) measureGame(p, row->level, opening, 60);
     }
     if (argc < 2) return 0;
     p.base.setGameForCode(settings::Gomoku.code);
     p.base.m_pGame->setSizes(11, 11);
-    for (wchar_t const* const opening : OPENINGS) measure(p, settings::Gomoku.levels - 1, opening, 1);
+    for (wchar_t const* const opening : OPENINGS) measureGame(p, settings::Gomoku.levels - 1, opening, 1);
 }

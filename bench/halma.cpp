@@ -7,7 +7,6 @@
 
 #include <cstdio>
 #include <cstdlib>
-#include <ctime>
 
 int main(int argc, char** argv) {
     constexpr int MOST_MOVES = 900, RANDOM_PLIES = 4;
@@ -25,19 +24,16 @@ int main(int argc, char** argv) {
             game.setChosenSubCode(subCode);
             openAtRandom(p, 1, RANDOM_PLIES);
             setLevels(p, STONE_X, level, level);
-            std::clock_t slowest = 0;
-            while (!game.m_isEnded && p.engine.m_moveNumber < MOST_MOVES) {
-                std::clock_t const start = std::clock();
-                p.engine.computer(mtype_PERMANENT);
-                slowest = std::max(slowest, std::clock() - start);
-            }
+            double slowest = 0;
+            while (!game.m_isEnded && p.engine.m_moveNumber < MOST_MOVES)
+                slowest = std::max(slowest, timeMove(p));
             HalmaPos const& end = game.position();
             char const* const how = !game.m_isEnded                     ? "UNFINISHED"
                                     : p.engine.m_lastResult == move_WIN ? "won"
                                                                         : "too late";
             std::printf("sub-code %2d, size %2d: %3d %-10s at home %d, %.3f s\n", subCode, game.m_rows,
                         p.engine.m_moveNumber, how, (end.atHome(STONE_X) | end.atHome(STONE_O)).count(),
-                        double(slowest) / CLOCKS_PER_SEC);
+                        slowest);
             if (!game.m_isEnded) std::printf("%ls\n", game.toFEN().c_str());
             std::fflush(stdout);
         }

@@ -6,10 +6,10 @@
 #include "../tests/helpcheck.h"
 #include "base/style.h"
 #include "core/play/xbase.h"
+#include "offscreen.h"
 #include "paint/helperboard.h"
 #include "program.h"
 
-#include <QApplication>
 #include <QComboBox>
 #include <QDir>
 #include <QElapsedTimer>
@@ -39,8 +39,7 @@ static int wordsOf(QString html) {
 
 int main(int argc, char** argv) {
     if (argc < 3) return std::puts("bench_help FOLDER PAGE..."), 2;
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication application(argc, argv);
+    QApplication const application = offscreenApplication(argc, argv);
     Program program;
     loadStylesFromResource();
     if (qEnvironmentVariableIsSet("NUVIK_SCHEME")) selectStyle(qEnvironmentVariableIntValue("NUVIK_SCHEME"));

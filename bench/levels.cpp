@@ -7,7 +7,6 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
-#include <ctime>
 
 static double slowestMove(Program& p, int level, std::initializer_list<int> openings) {
     double slowest = 0;
@@ -15,9 +14,7 @@ static double slowestMove(Program& p, int level, std::initializer_list<int> open
         openAtRandom(p, 1, plies);
         setLevels(p, STONE_X, level, level);
         p.engine.m_bookAllowed = false;
-        std::clock_t const start = std::clock();
-        p.engine.computer(mtype_PERMANENT);
-        slowest = std::max(slowest, double(std::clock() - start) / CLOCKS_PER_SEC);
+        slowest = std::max(slowest, timeMove(p));
     }
     return slowest;
 }

@@ -1,17 +1,28 @@
 // How long a piece of work takes.
 #pragma once
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
+#include <vector>
 
-template<class Work>
-double secondsOf(Work work) {
+double secondsOf(auto work) {
     auto const start = std::chrono::steady_clock::now();
     work();
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
-template<class Work>
-void measure(char const* name, Work work) {
-    std::printf("%-40s %8.1f ms\n", name, secondsOf(work) * 1e3);
+// Of the whole process. Other programs on the machine don't change it.
+double processorSecondsOf(auto work) {
+    std::clock_t const start = std::clock();
+    work();
+    return double(std::clock() - start) / CLOCKS_PER_SEC;
+}
+
+void measure(char const* name, auto work) { std::printf("%-40s %8.1f ms\n", name, secondsOf(work) * 1e3); }
+
+inline double median(std::vector<double> values) {
+    std::ranges::sort(values);
+    return values[values.size() / 2];
 }

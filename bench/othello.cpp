@@ -8,7 +8,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <ctime>
 
 static void matchWithoutEdges(Program& p, int games) {
     constexpr int LEVEL = 3, RANDOM_PLIES = 8; // the fourth level
@@ -32,11 +31,7 @@ static void timeTopLevel(Program& p, GameSettings const& settings) {
     openAtRandom(p, 1, 4);
     setLevels(p, STONE_X, settings.levels - 1, settings.levels - 1);
     double slowest = 0;
-    while (!p.base.m_pGame->m_isEnded) {
-        std::clock_t const start = std::clock();
-        p.engine.computer(mtype_PERMANENT);
-        slowest = std::max(slowest, double(std::clock() - start) / CLOCKS_PER_SEC);
-    }
+    while (!p.base.m_pGame->m_isEnded) slowest = std::max(slowest, timeMove(p));
     std::printf("%ls: slowest move at the top level %.2f s of the processor\n",
                 p.base.m_pGame->m_displayName.c_str(), slowest);
     std::fflush(stdout);

@@ -3,10 +3,10 @@
 //   bench_pages GAME FILE.png [SCHEME]     GAME: its name in the menu, or its key; SCHEME: 0 to 6
 #include "base/text.h"
 #include "core/play/diagram.h"
+#include "offscreen.h"
 #include "paint/helperboard.h"
 #include "program.h"
 
-#include <QApplication>
 #include <QElapsedTimer>
 #include <QPainter>
 
@@ -26,8 +26,7 @@ static QImage paintPage(HelperBoard& painter, std::wstring const& key) {
 }
 
 int main(int argc, char** argv) {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication application(argc, argv);
+    QApplication const application = offscreenApplication(argc, argv);
     Program program;
     loadStylesFromResource();
     HelperBoard painter;

@@ -1,44 +1,32 @@
 // What the pictures cost: of the boards at the start of every game, and of the largest menu.
-#include "base/applbase.h"
-#include "base/logger.h"
-#include "core/play/xbase.h"
-#include "games/registry.h"
+#include "measure.h"
+#include "offscreen.h"
 #include "paint/helperboard.h"
+#include "program.h"
 
-#include <QApplication>
 #include <QPainter>
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <vector>
 
 // The median of several rounds.
 static double milliseconds(HelperBoard& painter, QImage& picture, int size) {
     std::vector<double> rounds(11);
-    for (double& time : rounds) {
-        auto const start = std::chrono::steady_clock::now();
-        QPainter p(&picture);
-        p.setRenderHint(QPainter::Antialiasing);
-        painter.paint(&p, size, size);
-        time = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-    }
-    std::ranges::sort(rounds);
-    return rounds[rounds.size() / 2];
+    for (double& time : rounds)
+        time = 1e3 * secondsOf([&] {
+                   QPainter p(&picture);
+                   p.setRenderHint(QPainter::Antialiasing);
+                   painter.paint(&p, size, size);
+               });
+    return median(rounds);
 }
 
 int main(int argc, char** argv) {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication application(argc, argv);
-    mylb::Logger log;
-    mylb::MyApplBase program;
-    mylb::loadMessages();
+    QApplication const application = offscreenApplication(argc, argv);
+    Program program;
+    auto& [log, appl, board, base, engine, games] = program;
     loadStylesFromResource();
-    BaseBoard board;
-    XBase base;
-    base.setBoard(&board);
-    auto const games = makeGames();
-    base.start();
     HelperBoard painter;
 
     for (auto [pixels, ratio] : {std::pair{800, 1}, {1600, 2}}) {
@@ -48,7 +36,7 @@ int main(int argc, char** argv) {
         std::vector<std::pair<double, BaseGame*>> times;
         for (auto const& game : games) {
             base.setGame(game.get());
-            base.m_engine.startNewGame();
+            engine.startNewGame();
             board.setSizes(size, size);
             times.emplace_back(milliseconds(painter, picture, size), game.get());
         }

@@ -1,14 +1,13 @@
 // How long the program needs to register its pictures at the start, and to read them all.
+#include "offscreen.h"
 #include "paint/helperboard.h"
 
-#include <QApplication>
 #include <QElapsedTimer>
 
 #include <cstdio>
 
 int main(int argc, char** argv) {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication application(argc, argv);
+    QApplication const application = offscreenApplication(argc, argv);
     QElapsedTimer timer;
     timer.start();
     HelperBoard const painter;

@@ -28,10 +28,7 @@ int main(int argc, char** argv) {
             for (bool const table : {false, true}) {
                 if (table && !usesTable) continue;
                 game->m_useTranspositionTable = table;
-                auto const start = std::chrono::steady_clock::now();
-                engine.search(depth);
-                double const seconds =
-                    std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+                double const seconds = secondsOf([&] { program.engine.search(depth); });
                 std::wstring best;
                 board.toString(best, notation_AN, engine.m_bestLine[ROOT_LEVEL], L'-');
                 std::printf("%-28s %5d %5s %-9s %10d %9.0f %7.1f\n",

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "base/random.h"
+#include "measure.h"
 #include "program.h"
 
 #include <vector>
@@ -29,6 +30,11 @@ inline void setLevels(Program& p, STONE side, int level, int otherLevel) {
     for (BoardPlayer& player : p.board.m_players) player.kind = player_COMPUTER;
     p.board.m_players[side].level = level;
     p.board.m_players[otherSide(side)].level = otherLevel;
+}
+
+// The computer moves: the processor's seconds for it.
+inline double timeMove(Program& p) {
+    return processorSecondsOf([&] { p.engine.computer(mtype_PERMANENT); });
 }
 
 // Adds the side's result to the score. A game that goes on too long counts as drawn.

@@ -3,23 +3,19 @@
 #include "../tests/app/testwindow.h"
 #include "../tests/testserver.h"
 #include "app/server/serverwindow.h"
+#include "measure.h"
+#include "offscreen.h"
 
 #include <QTabWidget>
 
 #include <cstdio>
-#include <ctime>
 
 namespace {
 
 constexpr int PLAYERS = 2000;
 
-double milliseconds() { return 1000.0 * double(std::clock()) / CLOCKS_PER_SEC; }
-
-template<class Work>
-void measure(char const* what, Work work) {
-    double const start = milliseconds();
-    work();
-    std::printf("%-52s %7.1f ms\n", what, milliseconds() - start);
+void measureProcess(char const* what, auto work) {
+    std::printf("%-52s %7.1f ms\n", what, 1e3 * processorSecondsOf(work));
 }
 
 QByteArray playerList() {
@@ -31,8 +27,7 @@ QByteArray playerList() {
 } // namespace
 
 int main(int argc, char** argv) {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication application(argc, argv);
+    QApplication const application = offscreenApplication(argc, argv);
     doctest::Context checks;
     checks.setAsDefaultForAssertsOutOfTestCases();
     TestWindow main;
@@ -40,20 +35,21 @@ int main(int argc, char** argv) {
     auto& window = main.window->windows().get<MyFICSDialog>();
     auto& client = *window.findChild<MyFICSClient*>();
     server.watch(client);
-    measure("beginning to connect", [&] { client.logInAsGuest(server.host()); });
+    measureProcess("beginning to connect", [&] { client.logInAsGuest(server.host()); });
     server.admitGuest();
     window.findChild<QTabWidget*>()->setCurrentIndex(int(online::List::players));
     server.expect({"sought", "who"});
-    measure("2,000 players, listed and painted", [&] { server.tell(playerList()); });
-    measure("a line of 64 KB", [&] { server.tell(QByteArray(online::LineReader::LONGEST_LINE, 'a')); });
+    measureProcess("2,000 players, listed and painted", [&] { server.tell(playerList()); });
+    measureProcess("a line of 64 KB",
+                   [&] { server.tell(QByteArray(online::LineReader::LONGEST_LINE, 'a')); });
 
     server.beginGame("GuestWXYZ", "GuestABCD");
-    measure("a game begins, painted", [&] { server.board(TestServer::START, 1); });
-    measure("the server's move, painted", [&] {
+    measureProcess("a game begins, painted", [&] { server.board(TestServer::START, 1); });
+    measureProcess("the server's move, painted", [&] {
         server.board("rnbqkbnr pppppppp -------- -------- -------- P------- -PPPPPPP RNBQKBNR B -1 1 1 1 1 0",
                      1);
     });
-    measure("the person's move, until the server has it", [&] {
+    measureProcess("the person's move, until the server has it", [&] {
         main.base.m_pBoard->selectCell(main.cell(L"e7"), main.cell(L"e5"));
         server.expect({"e7e5"});
     });

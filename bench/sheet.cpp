@@ -1,10 +1,10 @@
 // One picture of all games in mid-game, to be looked at: bench_sheet FILE.png [SCHEME [PARTS OF NAMES...]]
 #include "base/style.h"
 #include "base/text.h"
+#include "offscreen.h"
 #include "paint/helperboard.h"
 #include "selfplay.h"
 
-#include <QApplication>
 #include <QPainter>
 
 #include <algorithm>
@@ -34,8 +34,7 @@ static QImage midGame(Program& p, HelperBoard& painter) {
 
 int main(int argc, char** argv) {
     if (argc < 2) return std::puts("bench_sheet FILE.png [SCHEME [PARTS OF NAMES...]]"), 2;
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication application(argc, argv);
+    QApplication const application = offscreenApplication(argc, argv);
     Program p;
     loadStylesFromResource();
     if (argc > 2) selectStyle(std::atoi(argv[2]));

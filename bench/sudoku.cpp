@@ -2,32 +2,28 @@
 #include "base/random.h"
 #include "games/sudoku/generator.h"
 #include "games/sudoku/solver.h"
+#include "measure.h"
 
 #include <algorithm>
 #include <cstdio>
-#include <ctime>
 #include <vector>
 
 namespace {
 
 constexpr int PUZZLES = 100;
 
-double median(std::vector<double> values) {
-    std::ranges::sort(values);
-    return values[values.size() / 2];
-}
-
 void measureLevel(int level) {
     std::vector<double> times, freeCells, scores;
     sudoku::Grid solution = sudoku::patternGrid();
     for (int i = 0; i < PUZZLES; ++i) {
-        std::clock_t const start = std::clock();
-        solution = sudoku::generateSolution(solution);
-        auto const puzzle = sudoku::generateProblem(solution, sudoku::g_SUDOKU_LEVELS[level]);
-        times.push_back(1e3 * (std::clock() - start) / CLOCKS_PER_SEC);
-        sudoku::Solver solver(puzzle.givens);
+        sudoku::Grid givens;
+        times.push_back(1e3 * processorSecondsOf([&] {
+                            solution = sudoku::generateSolution(solution);
+                            givens = sudoku::generateProblem(solution, sudoku::g_SUDOKU_LEVELS[level]).givens;
+                        }));
+        sudoku::Solver solver(givens);
         solver.findSolutionStep();
-        freeCells.push_back(puzzle.givens.freeCells());
+        freeCells.push_back(givens.freeCells());
         scores.push_back(solver.m_score);
     }
     std::printf("level %d: median %6.1f ms, maximum %6.1f ms, %2.0f free cells, score %4.0f\n", level,

@@ -2,24 +2,13 @@
 // keeps the lines that it is sent.
 #pragma once
 #include "online/client.h"
+#include "waiting.h"
 
 #include <doctest/doctest.h>
 
 #include <QCoreApplication>
-#include <QDeadlineTimer>
 #include <QTcpServer>
 #include <QTcpSocket>
-#include <QThread>
-
-template<class Condition>
-bool comesTrue(Condition condition) {
-    for (QDeadlineTimer const deadline(30'000); !condition();) {
-        if (deadline.hasExpired()) return false;
-        QCoreApplication::processEvents();
-        if (!condition()) QThread::usleep(50);
-    }
-    return true;
-}
 
 class TestServer {
 public:

@@ -8,9 +8,9 @@
 #include "app/window/mainwindow.h"
 #include "app/window/qtenv.h"
 #include "base/style.h"
+#include "input.h"
 
 #include <QApplication>
-#include <QMouseEvent>
 #include <QPushButton>
 #include <QSettings>
 #include <QTemporaryDir>
@@ -49,10 +49,7 @@ public:
     void click(CELL const* target) {
         QPointF const place(target->m_x + base.m_pBoard->m_layout.m_offsetX,
                             target->m_y + base.m_pBoard->m_layout.m_offsetY);
-        for (QEvent::Type const type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
-            QMouseEvent event(type, place, Qt::LeftButton, Qt::LeftButton, Qt::NoModifier);
-            QApplication::sendEvent(window->findChild<WidgetBoard*>(), &event);
-        }
+        sendClick(*window->findChild<WidgetBoard*>(), place);
         settle();
     }
     // Picks the piece, marks the target and confirms it.

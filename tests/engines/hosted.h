@@ -8,9 +8,9 @@
 #include "engines/choice.h"
 #include "engines/host.h"
 #include "engines/session.h"
+#include "waiting.h"
 
 #include <QCoreApplication>
-#include <QDeadlineTimer>
 #include <QTimer>
 
 #include <doctest/doctest.h>
@@ -39,15 +39,6 @@ struct Hosted : Program {
         base.m_pEnv = nullptr;
         ExternalEngine::all.clear();
         EngineSession::s_patience = patience;
-    }
-
-    static void waitFor(std::function<bool()> const& condition) {
-        QTimer waker;
-        waker.start(10);
-        QDeadlineTimer const limit(std::chrono::minutes(2));
-        while (!condition() && !limit.hasExpired())
-            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
-        REQUIRE(condition());
     }
 
     // A missing package fails the test.

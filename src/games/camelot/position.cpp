@@ -1,6 +1,7 @@
 #include "games/camelot/position.h"
 
-#include "core/board/setkey.h"
+#include "core/board/setkeys.h"
+#include "core/board/stonesets.h"
 
 CamelotPos::CamelotPos(CamelotField const* field)
     : field(field) {
@@ -51,11 +52,9 @@ CamelotPos::Set CamelotPos::capturingTargets(STONE side, int from) const {
 
 int CamelotPos::moves(STONE side, XMove* list) const {
     bool const captures = mustCapture(side);
-    int count = 0;
-    for (int const from : movers(side))
-        for (int const to : captures ? capturingTargets(side, from) : quietTargets(side, from))
-            list[count++] = {from, to};
-    return count;
+    return listMoves(list, movers(side), [&](int from) {
+        return captures ? capturingTargets(side, from) : quietTargets(side, from);
+    });
 }
 
 MoveCode CamelotPos::play(STONE side, XMove move) {
@@ -102,7 +101,7 @@ bool CamelotPos::read(BaseBoard const& board) {
 
 STONE CamelotPos::stone(int cell) const {
     if (!field->cells.has(cell)) return STONE_OFF_BOARD;
-    return pieces[STONE_X].has(cell) ? STONE_X : pieces[STONE_O].has(cell) ? STONE_O : STONE_FREE;
+    return stoneAt(pieces, cell);
 }
 
 STONE_TYPE CamelotPos::type(int cell) const {

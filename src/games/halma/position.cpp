@@ -1,6 +1,7 @@
 #include "games/halma/position.h"
 
-#include "core/board/setkey.h"
+#include "core/board/setkeys.h"
+#include "core/board/stonesets.h"
 
 HalmaPos::HalmaPos(HalmaField const* field)
     : field(field) {
@@ -56,14 +57,11 @@ HopBoard::Chains HalmaPos::chains(int from) const {
 
 int HalmaPos::moves(STONE side, XMove* list) const {
     bool const jumps = mustJump(side), exits = mustExit(side);
-    int count = 0;
-    for (int const from : movers(side)) {
-        Set targets = jumps ? forcedChains(side, from).ends
-                            : freeChains(from).ends | (field->board.neighbours(from) & free());
-        if (exits) targets = (targets - field->home[side]) | forward(side, from, targets);
-        for (int const to : targets) list[count++] = {from, to};
-    }
-    return count;
+    return listMoves(list, movers(side), [&](int from) {
+        Set const targets = jumps ? forcedChains(side, from).ends
+                                  : freeChains(from).ends | (field->board.neighbours(from) & free());
+        return exits ? (targets - field->home[side]) | forward(side, from, targets) : targets;
+    });
 }
 
 bool HalmaPos::hasWon(STONE side) const {
@@ -108,6 +106,4 @@ bool HalmaPos::read(BaseBoard const& board) {
     return true;
 }
 
-STONE HalmaPos::stone(int cell) const {
-    return pieces[STONE_X].has(cell) ? STONE_X : pieces[STONE_O].has(cell) ? STONE_O : STONE_FREE;
-}
+STONE HalmaPos::stone(int cell) const { return stoneAt(pieces, cell); }

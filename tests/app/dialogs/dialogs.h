@@ -4,11 +4,11 @@
 
 #include "app/dialogs/players.h"
 #include "app/dialogs/preferences.h"
+#include "waiting.h"
 
 #include <QAbstractItemView>
 #include <QAction>
 #include <QComboBox>
-#include <QDeadlineTimer>
 #include <QTabBar>
 #include <QTabWidget>
 
@@ -25,10 +25,7 @@ struct Dialogs : TestWindow {
     }
 
     static void waitFor(std::function<bool()> const& condition) {
-        QDeadlineTimer const patience(std::chrono::minutes(2));
-        while (!condition() && !patience.hasExpired())
-            QApplication::processEvents(QEventLoop::WaitForMoreEvents); // the board's timer wakes it
-        REQUIRE(condition());
+        ::waitFor(condition);
         settle();
     }
 
@@ -45,15 +42,11 @@ struct Dialogs : TestWindow {
     }
 
     static void clickAt(QWidget& widget, QPoint place) {
-        for (QEvent::Type const type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
-            QMouseEvent event(type, place, Qt::LeftButton, Qt::LeftButton, Qt::NoModifier);
-            QApplication::sendEvent(&widget, &event);
-        }
+        sendClick(widget, place);
         settle();
     }
     static void type(QWidget& widget, Qt::Key key) {
-        QKeyEvent event(QEvent::KeyPress, key, Qt::NoModifier);
-        QApplication::sendEvent(&widget, &event);
+        sendKey(widget, key);
         settle();
     }
 

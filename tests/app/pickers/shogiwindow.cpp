@@ -19,11 +19,7 @@ struct ShogiWindow : TestWindow {
     std::wstring fen() { return base.m_pGame->toFEN(); }
 
     void pressAndRelease(QWidget* widget, QPoint from, QPoint to, Qt::MouseButton button = Qt::LeftButton) {
-        for (auto const& [type, place] :
-             {std::pair{QEvent::MouseButtonPress, from}, {QEvent::MouseButtonRelease, to}}) {
-            QMouseEvent event(type, place, button, button, Qt::NoModifier);
-            QApplication::sendEvent(widget, &event);
-        }
+        sendDrag(*widget, from, to, button);
         settle();
     }
     QPoint place(std::wstring const& name) {

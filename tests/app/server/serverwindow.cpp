@@ -58,11 +58,6 @@ bool shows(QWidget const& window, QString const& text) {
     });
 }
 
-void sendKey(QWidget* widget, int key) {
-    QKeyEvent event(QEvent::KeyPress, key, Qt::NoModifier);
-    QApplication::sendEvent(widget, &event);
-}
-
 void answerNextQuestion(QString const& button) {
     QTimer::singleShot(0, [button] { press(*QApplication::activeModalWidget(), button); });
 }
@@ -357,7 +352,7 @@ TEST_CASE_FIXTURE(Online, "a password is in the secret store or nowhere") {
     CHECK(shows(login(), "password is wrong"));
 
     password->setText("sesame");
-    sendKey(password, Qt::Key_Return);
+    sendKey(*password, Qt::Key_Return);
     server.askName("Ann");
     server.askPassword("Ann", "sesame");
     server.beginSession("Ann");
@@ -366,7 +361,7 @@ TEST_CASE_FIXTURE(Online, "a password is in the secret store or nowhere") {
     auto* const line = lobby().findChild<MyLineEdit*>();
     for (char const* const command : {"finger", "password sesame barley"}) {
         line->setText(command);
-        sendKey(line, Qt::Key_Return);
+        sendKey(*line, Qt::Key_Return);
     }
     server.expect({"sought", "finger", "password sesame barley"});
     CHECK(line->getLastItem() == L"finger");

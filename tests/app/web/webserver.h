@@ -1,6 +1,9 @@
 // A web server on the loopback address that answers when and what a test tells it to.
 #pragma once
-#include "testserver.h"
+#include "waiting.h"
+
+#include <QTcpServer>
+#include <QTcpSocket>
 
 class WebServer {
 public:

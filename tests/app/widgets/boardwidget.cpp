@@ -3,11 +3,11 @@
 #include "base/applbase.h"
 #include "base/logger.h"
 
+#include "app/input.h"
 #include "paint/helperboard.h"
 #include "program.h"
 
 #include <QApplication>
-#include <QMouseEvent>
 #include <doctest/doctest.h>
 
 namespace {
@@ -32,10 +32,7 @@ struct Window : QObject {
 
     void click(std::wstring const& name) {
         CELL const* cell = program.cell(name);
-        for (QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
-            QMouseEvent event(type, QPointF(cell->m_x, cell->m_y), Qt::LeftButton, Qt::LeftButton, {});
-            QApplication::sendEvent(&widget, &event);
-        }
+        sendClick(widget, QPointF(cell->m_x, cell->m_y));
         settle();
     }
 

@@ -2,6 +2,7 @@
 #include "app/testwindow.h"
 #include "wide.h"
 
+#include "app/input.h"
 #include "app/widgets/gridmodel.h"
 #include "app/widgets/gridwidget.h"
 #include "app/widgets/lineedit.h"
@@ -117,8 +118,7 @@ TEST_CASE("a line brings back the last ten that were entered") {
     } host;
     MyLineEdit line(&host);
     auto const press = [&](Qt::Key key, int times = 1) {
-        QKeyEvent event(QEvent::KeyPress, key, {});
-        while (times--) QApplication::sendEvent(&line, &event);
+        while (times--) sendKey(line, key);
         return line.text().toStdString();
     };
     press(Qt::Key_Up);

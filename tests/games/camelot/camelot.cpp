@@ -73,9 +73,7 @@ TEST_CASE_FIXTURE(Castles, "one position for each rule of Camelot") {
     for (auto const& [white, black, moves, code] : cases) {
         CAPTURE(std::wstring(white) + L": " + moves);
         REQUIRE(setUpPieces(*this, white, black));
-        MoveCode last = move_ERR;
-        for (std::wstring const& move : mylb::splitByWords(moves, L" ")) last = type(move);
-        CHECK(last == code);
+        CHECK(typeMoves(*this, moves) == code);
     }
 }
 

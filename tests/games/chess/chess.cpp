@@ -1,5 +1,6 @@
 #include "games/chess/chesssearch.h"
 
+#include "countboard.h"
 #include "program.h"
 #include "wide.h"
 
@@ -8,19 +9,6 @@
 #include <thread>
 
 namespace {
-
-uint64_t countMoves(ChessBoard const& board, int depth) {
-    ChessMove list[MAX_CHESS_MOVES];
-    ChessMove* const end = board.legalMoves(list);
-    if (depth == 1) return uint64_t(end - list);
-    uint64_t count = 0;
-    for (ChessMove* move = list; move < end; move++) {
-        ChessBoard after = board;
-        after.makeMove(*move);
-        count += countMoves(after, depth - 1);
-    }
-    return count;
-}
 
 ChessBoard position(char const* fen) {
     ChessBoard board;

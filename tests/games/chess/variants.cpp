@@ -1,9 +1,8 @@
 // The chess games outside the list.
-#include "base/text.h"
 #include "countmoves.h"
 #include "games/chess/chessbase.h"
 #include "games/chess/shakti.h"
-#include "program.h"
+#include "pieces.h"
 #include "wide.h"
 
 #include <doctest/doctest.h>
@@ -21,12 +20,7 @@ void check(Program& p, std::initializer_list<Case> cases) {
         CAPTURE(test.moves);
         p.engine.startNewGame();
         if (test.fen) REQUIRE(p.base.m_pGame->fromFEN(test.fen));
-        MoveCode code = move_OK;
-        for (std::wstring const& move : mylb::splitByWords(test.moves, L",")) {
-            REQUIRE(code == move_OK);
-            code = p.type(move);
-        }
-        CHECK(code == test.code);
+        CHECK(typeMoves(p, test.moves) == test.code);
     }
 }
 

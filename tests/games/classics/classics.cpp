@@ -5,7 +5,7 @@
 #include "countmoves.h"
 #include "games/amazons/amazons.h"
 #include "games/loa/foa.h"
-#include "program.h"
+#include "pieces.h"
 #include "wide.h"
 
 #include <doctest/doctest.h>
@@ -20,37 +20,11 @@ struct Setup {
     int subCode = -1;
 };
 
-std::vector<std::wstring> words(std::wstring const& text) {
-    return text.empty() ? std::vector<std::wstring>() : mylb::splitByWords(text, L" ");
-}
-
 bool setUp(Program& p, Setup const& setup) {
     BaseGame& game = p.begin(*setup.game);
     game.setChosenSubCode(setup.subCode < 0 ? setup.game->subCode : setup.subCode);
     p.engine.startNewGame();
-    if (setup.x.empty()) return true;
-    p.board.setSetupMode(setup_EDITING);
-    p.board.setBoardTo(STONE_FREE);
-    for (auto const& [names, stone] :
-         {std::pair{setup.x, STONE_X}, {setup.o, STONE_O}, {setup.blocked, STONE_BLOCKED}})
-        for (std::wstring const& name : words(names)) {
-            bool const isCaptain = name[0] == L'Q';
-            CELL& cell = *p.cell(name.substr(isCaptain));
-            cell.m_stone = stone;
-            cell.m_type = isCaptain ? type_QUEEN : game.m_minStoneType;
-        }
-    p.board.m_setupSide = setup.side;
-    return p.board.setSetupMode(setup_PLAYED);
-}
-
-// What the last of the moves answers.
-MoveCode play(Program& p, std::wstring const& moves) {
-    MoveCode code = move_OK;
-    for (std::wstring const& move : words(moves)) {
-        REQUIRE((code == move_OK || code == move_AGAIN));
-        code = p.type(move);
-    }
-    return code;
+    return setup.x.empty() || setUpPieces(p, setup.x, setup.o, setup.side, setup.blocked);
 }
 
 // Arrows round j1, a10 and j10.
@@ -159,7 +133,7 @@ TEST_CASE("what a move leads to") {
         CAPTURE(c.setup.x);
         CAPTURE(c.moves);
         REQUIRE(setUp(p, c.setup));
-        CHECK(play(p, c.moves) == c.code);
+        CHECK(typeMoves(p, c.moves) == c.code);
         if (!c.reason.empty()) CHECK(nuvik::whyEnded(p.engine) == c.reason);
     }
 }
@@ -198,7 +172,7 @@ TEST_CASE("the computer at its default level") {
                            {{&GrayBlue, L"Qe7 a1", L"Qe9 c6 h8", L"", STONE_O}, L"", L"d6"}}) {
         CAPTURE(c.moves);
         REQUIRE(setUp(p, c.setup));
-        play(p, c.moves);
+        typeMoves(p, c.moves);
         p.engine.computer(mtype_PERMANENT);
         CHECK(p.engine.m_history[p.engine.m_moveNumber - 1].to == p.cell(c.target)->m_index);
     }
@@ -245,11 +219,11 @@ TEST_CASE("Amazons: the amazon stays picked for her arrow, and the cells tell di
 TEST_CASE("morris tells of a removal, and of the men in hand") {
     Program p;
     BaseGame const& game = p.begin(settings::NineMenMorris);
-    play(p, L"a1 b2 d1 d2 g1");
+    typeMoves(p, L"a1 b2 d1 d2 g1");
     CHECK(p.env.prompt == L"Select enemy stone to be removed");
     CHECK(game.getStoneInfo(STONE_X) == 6);
     CHECK(game.getStoneInfo(STONE_O) == 7);
-    play(p, L"b2");
+    typeMoves(p, L"b2");
     CHECK(p.env.prompt == L"");
 }
 
@@ -260,11 +234,11 @@ TEST_CASE("morris tells each person when the last man is dropped, after its remo
         int count = 0;
     } notes;
     p.begin(settings::NineMenMorris);
-    play(p, L"a1 a4 d1 d2 a7 d7 g7 g4 b2 b4 b6 d6 f6 f4 c3 d3 g1");
+    typeMoves(p, L"a1 a4 d1 d2 a7 d7 g7 g4 b2 b4 b6 d6 f6 f4 c3 d3 g1");
     CHECK(notes.count == 0);
-    play(p, L"d3");
+    typeMoves(p, L"d3");
     CHECK(notes.count == 1);
-    play(p, L"e5 c3-d3 e5-d5");
+    typeMoves(p, L"e5 c3-d3 e5-d5");
     CHECK(notes.count == 2);
 }
 

@@ -3,7 +3,7 @@
 #include "core/play/store.h"
 #include "games/eastern/shogi.h"
 #include "games/eastern/xiangqi.h"
-#include "program.h"
+#include "pieces.h"
 #include "wide.h"
 
 #include <QFile>
@@ -11,18 +11,6 @@
 #include <doctest/doctest.h>
 
 namespace {
-
-// The answer to the last of the moves; those before it must be fine.
-MoveCode playAll(Program& p, std::wstring const& moves, int times = 1) {
-    MoveCode code = move_OK;
-    for (int i = 0; i < times; ++i)
-        for (std::wstring const& move : mylb::splitByWords(moves, L" ")) {
-            CAPTURE(move);
-            REQUIRE(code == move_OK);
-            code = p.type(move);
-        }
-    return code;
-}
 
 struct Case {
     wchar_t const *fen, *move;
@@ -36,7 +24,7 @@ void checkMoves(GameSettings const& settings, std::initializer_list<Case> cases)
         CAPTURE(std::wstring(c.fen));
         REQUIRE(game.fromFEN(c.fen));
         std::wstring const before = game.toFEN();
-        CHECK(playAll(p, c.move) == c.answer);
+        CHECK(typeMoves(p, c.move) == c.answer);
         if (c.answer == move_INVALID) CHECK(game.toFEN() == before);
     }
 }
@@ -97,10 +85,10 @@ TEST_CASE("repetitions end the game, also after a take-back") {
     Program p;
     for (auto const& c : cases) {
         REQUIRE(p.begin(c.settings).fromFEN(c.fen));
-        playAll(p, c.first);
-        playAll(p, c.cycle, c.times);
+        typeMoves(p, c.first);
+        typeMoves(p, c.cycle, c.times);
         REQUIRE(p.engine.back(false, 4));
-        CHECK(playAll(p, c.cycle) == c.end);
+        CHECK(typeMoves(p, c.cycle) == c.end);
         CHECK(p.engine.m_endReason == c.reason);
     }
 }
@@ -109,7 +97,7 @@ TEST_CASE("the FEN of xiangqi has a tail after a repetition") {
     Program p;
     BaseGame& game = p.begin(settings::Xiangqi);
     CHECK(game.toFEN() == L"rnbakabnr/9/1c5c1/p1p1p1p1p/9/9/P1P1P1P1P/1C5C1/9/RNBAKABNR w - - 0  1");
-    playAll(p, L"h3-e3 h8-e8 e3-h3 e8-h8", 3);
+    typeMoves(p, L"h3-e3 h8-e8 e3-h3 e8-h8", 3);
     std::wstring const fen = game.toFEN(), cells = p.board.saveToString(p.engine.m_sideToMove);
     CHECK(fen ==
           L"rnbakabnr/9/1c5c1/p1p1p1p1p/9/9/P1P1P1P1P/1C2C4/9/RNBAKABNR b - - 0  5 moves h7e7 e2h2 e7h7");
@@ -149,7 +137,7 @@ TEST_CASE("hands and promotions are kept") {
     std::wstring const fen = L"4k4/9/9/9/9/9/+p8/9/4K4 b 3p2PR 1";
     REQUIRE(game.fromFEN(fen));
     CHECK(game.m_gameSetup == L"ppPPPr");
-    playAll(p, L"R*9e P*9f R9e-9a+");
+    typeMoves(p, L"R*9e P*9f R9e-9a+");
     p.engine.takeBackAll(false);
     CHECK(game.toFEN() == fen);
     p.engine.startNewGame(false);
@@ -194,7 +182,7 @@ TEST_CASE("a chosen drop ends with its turn") {
         [&] { p.base.setGameForCode(game_CHESS), p.base.setGame(&game); }};
     for (auto const& way : ways) {
         REQUIRE(game.fromFEN(L"4k4/9/9/9/9/9/9/9/4K4 b Gg"));
-        playAll(p, L"5i-5h 5a-5b");
+        typeMoves(p, L"5i-5h 5a-5b");
         game.selectDrops(type_GOLD);
         way();
         CHECK(game.m_moveKind == kind_MOVE);
@@ -222,7 +210,7 @@ TEST_CASE("xiangqi prefers a position that has won before") {
     game.m_usePositionBook = true;
     wchar_t const* const fen = L"9/5k3/9/9/9/9/8P/9/9/R3K4 w";
     REQUIRE(game.fromFEN(fen));
-    playAll(p, L"i4-i5"); // the last in the list
+    typeMoves(p, L"i4-i5"); // the last in the list
     store.scores[p.engine.m_history[0].board] = 1;
     REQUIRE(game.fromFEN(fen));
     GameStore::use(&store);

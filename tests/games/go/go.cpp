@@ -1,7 +1,6 @@
 #include "games/go/go.h"
-#include "base/text.h"
 #include "core/files/gamefile.h"
-#include "program.h"
+#include "pieces.h"
 #include "wide.h"
 
 #include <QTemporaryDir>
@@ -14,16 +13,6 @@ Go& begin(Program& p, int size) {
     go.setSizes(size, size);
     p.engine.startNewGame();
     return go;
-}
-
-// The answer to the last of the moves.
-MoveCode play(Program& p, std::wstring const& moves) {
-    MoveCode code = move_OK;
-    for (std::wstring const& move : mylb::splitByWords(moves, L" ")) {
-        REQUIRE(code != move_INVALID);
-        code = p.type(move);
-    }
-    return code;
 }
 
 void choose(Go& go, int page, std::wstring const& label) {
@@ -59,7 +48,7 @@ TEST_CASE("Go: captures, suicide, ko and passes") {
     for (auto const& c : cases) {
         CAPTURE(std::wstring(c.moves));
         Go const& go = begin(p, 7);
-        CHECK(play(p, c.moves) == c.code);
+        CHECK(typeMoves(p, c.moves) == c.code);
         CHECK(go.getStoneInfo(STONE_X) == c.black);
         CHECK(go.getStoneInfo(STONE_O) == c.white);
     }
@@ -81,7 +70,7 @@ TEST_CASE("Go: the count is by area") {
         Go& go = begin(p, 7);
         choose(go, KOMI, c.komi);
         REQUIRE(go.fromFEN(c.fen));
-        CHECK(isEnd(play(p, L"- -")));
+        CHECK(isEnd(typeMoves(p, L"- -")));
         CHECK(p.engine.m_endReason == c.score);
         CHECK(go.m_result == c.result);
     }
@@ -104,7 +93,7 @@ TEST_CASE("Go: a saved game keeps size, handicap, komi and passes, and the perso
     choose(go, HANDICAP, L"5");
     choose(go, KOMI, L"5.5");
     CHECK(go.toFEN() == L"9/9/2X3X2/9/4X4/9/2X3X2/9/9 W");
-    play(p, L"j9 - d4 e4 -");
+    typeMoves(p, L"j9 - d4 e4 -");
     CHECK(p.env.prompt == L"White has passed. Another pass ends the game");
     std::wstring const fen = go.toFEN();
     QTemporaryDir const folder;

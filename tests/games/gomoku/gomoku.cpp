@@ -1,6 +1,5 @@
 #include "games/gomoku/gomoku.h"
-#include "base/text.h"
-#include "program.h"
+#include "pieces.h"
 #include "wide.h"
 
 #include <doctest/doctest.h>
@@ -20,17 +19,12 @@ struct Five : Program {
 
     // The first side is to move, unless another is named.
     void setUp(std::wstring const& x, std::wstring const& o, STONE side = STONE_X) {
-        board.setSetupMode(setup_EDITING);
-        board.setBoardTo(STONE_FREE);
-        for (std::wstring const& name : mylb::splitByWords(x, L" ")) cell(name)->m_stone = STONE_X;
-        for (std::wstring const& name : mylb::splitByWords(o, L" ")) cell(name)->m_stone = STONE_O;
-        board.m_setupSide = side;
-        REQUIRE(board.setSetupMode(setup_PLAYED));
+        REQUIRE(setUpPieces(*this, x, o, side));
     }
 
     MoveCode put(std::wstring const& name) { return play({-1, cell(name)->m_index}); }
     void putAll(std::wstring const& names) {
-        for (std::wstring const& name : mylb::splitByWords(names, L" ")) REQUIRE(put(name) == move_OK);
+        for (std::wstring const& name : wordsOf(names)) REQUIRE(put(name) == move_OK);
     }
 
     std::wstring computersMove() {

@@ -1,7 +1,7 @@
 // The rules of the small games, each by a few positions.
 #include "base/random.h"
 #include "base/text.h"
-#include "program.h"
+#include "pieces.h"
 #include "wide.h"
 
 #include <doctest/doctest.h>
@@ -90,12 +90,7 @@ TEST_CASE("Small games: what the last of some moves answers") {
         p.begin(c.settings).setSubCode(c.subCode);
         p.engine.startNewGame();
         if (*c.rows) REQUIRE(setUp(p, c.rows));
-        MoveCode code = move_OK;
-        for (std::wstring const& move : mylb::splitByWords(moves, L" ")) {
-            REQUIRE(code != move_INVALID);
-            code = p.type(move);
-        }
-        CHECK(code == c.code);
+        CHECK(typeMoves(p, moves) == c.code);
     }
 }
 

@@ -1,5 +1,4 @@
-#include "base/text.h"
-#include "program.h"
+#include "pieces.h"
 #include "wide.h"
 
 #include <doctest/doctest.h>
@@ -9,19 +8,8 @@ namespace {
 // The king, then his men, then the attackers, by their cells. The mover is to move.
 bool setUp(Program& p, STONE attackers, STONE mover, std::wstring const& defenders,
            std::wstring const& others) {
-    p.board.setSetupMode(setup_EDITING);
-    p.board.setBoardTo(STONE_FREE);
-    auto const put = [&](std::wstring const& names, STONE side, STONE_TYPE type) {
-        for (std::wstring const& name : mylb::splitByWords(names, L" ")) {
-            if (name.empty()) continue;
-            p.cell(name)->m_stone = side;
-            p.cell(name)->m_type = std::exchange(type, type_PAWN);
-        }
-    };
-    put(defenders, otherSide(attackers), type_CHESS_KING);
-    put(others, attackers, type_PAWN);
-    p.board.m_setupSide = mover;
-    return p.board.setSetupMode(setup_PLAYED);
+    std::wstring const army = defenders.empty() ? L"" : L'K' + defenders;
+    return attackers == STONE_X ? setUpPieces(p, others, army, mover) : setUpPieces(p, army, others, mover);
 }
 
 struct Variant {

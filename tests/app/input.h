@@ -1,0 +1,22 @@
+// A person's mouse and keys, for any widget.
+#pragma once
+
+#include <QApplication>
+#include <QKeyEvent>
+#include <QMouseEvent>
+#include <QWidget>
+
+inline void sendDrag(QWidget& widget, QPointF from, QPointF to, Qt::MouseButton button = Qt::LeftButton) {
+    for (auto const& [type, place] :
+         {std::pair{QEvent::MouseButtonPress, from}, {QEvent::MouseButtonRelease, to}}) {
+        QMouseEvent event(type, place, button, button, Qt::NoModifier);
+        QApplication::sendEvent(&widget, &event);
+    }
+}
+
+inline void sendClick(QWidget& widget, QPointF place) { sendDrag(widget, place, place); }
+
+inline void sendKey(QWidget& widget, Qt::Key key) {
+    QKeyEvent event(QEvent::KeyPress, key, Qt::NoModifier);
+    QApplication::sendEvent(&widget, &event);
+}
