@@ -1,6 +1,5 @@
 // The whole program with its window, for a new account; clicks go through the board on the screen.
 #pragma once
-#include "app/recordingvoice.h"
 #include "app/start/look.h"
 #include "app/start/qnuvik.h"
 #include "app/start/startup.h"
@@ -9,6 +8,7 @@
 #include "app/window/qtenv.h"
 #include "base/style.h"
 #include "input.h"
+#include "recordingvoice.h"
 
 #include <QApplication>
 #include <QPushButton>

@@ -29,7 +29,7 @@ void solve(Hosted& p, GameSettings const& settings, std::vector<wchar_t const*> 
             CHECK(game.m_isEnded);
         }
     }
-    p.waitFor([] { return EngineProcess::count() == 1; });
+    waitFor([] { return EngineProcess::count() == 1; });
 }
 
 } // namespace

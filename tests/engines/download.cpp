@@ -34,7 +34,7 @@ TEST_CASE("a missing package is unpacked into the engines folder, and found ther
         std::optional<bool> hasArrived;
         EngineDownload running;
         REQUIRE(running.start(packages, [&](bool result) { hasArrived = result; }));
-        p.waitFor([&] { return hasArrived.has_value(); });
+        waitFor([&] { return hasArrived.has_value(); });
         return *hasArrived;
     };
     nuvik::loadEngineCatalogue(catalogue);

@@ -63,11 +63,11 @@ TEST_CASE("a take-back stops the engine, and its answer isn't taken for the next
     p.engine.m_moveTimeLimit = 0;
     p.playAll("e2e4");
     p.engine.runComputer(mtype_PERMANENT);
-    p.waitFor([&] { return p.script.hasHeard("go depth 1|"); });
+    waitFor([&] { return p.script.hasHeard("go depth 1|"); });
     p.engine.back(false, 1);
     p.playAll("d2d4");
     p.engine.runComputer(mtype_PERMANENT);
-    p.waitFor([&] {
+    waitFor([&] {
         return p.script.hasHeard("d2d4|") && p.script.hasHeard("stop|") && EngineProcess::count() == 1;
     });
     CHECK(p.engine.m_busy);
@@ -83,7 +83,7 @@ TEST_CASE("one process serves every move, and one that is deaf to the end is kil
     p.answer();
     CHECK(p.script.heard().rfind("uci|") == 0);
     p.base.onStop();
-    p.waitFor([] { return EngineProcess::count() == 0; });
+    waitFor([] { return EngineProcess::count() == 0; });
 }
 
 TEST_CASE("an engine resigns its own game, never the person's") {

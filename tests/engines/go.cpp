@@ -18,7 +18,7 @@ Go& beginGo(Hosted& p, int size, int handicap, wchar_t const* komi) {
 
 std::wstring estimate(Hosted& p) {
     p.window.command(p.base.m_pGame->externalEngine(), nuvik::ENGINE_ESTIMATE, {}, 1);
-    p.waitFor([&] { return !p.window.messages.empty(); });
+    waitFor([&] { return !p.window.messages.empty(); });
     return p.said();
 }
 

@@ -42,7 +42,6 @@ TEST_CASE("Go: captures, suicide, ko and passes") {
         {L"d4 - d5 -", move_OK, 2, 0},
         {L"d4 - -", move_WIN, 1, 0},
         {L"- -", move_NULL, 0, 0},
-        {L"- - -", move_INVALID, 0, 0},
     };
     Program p;
     for (auto const& c : cases) {
@@ -52,6 +51,10 @@ TEST_CASE("Go: captures, suicide, ko and passes") {
         CHECK(go.getStoneInfo(STONE_X) == c.black);
         CHECK(go.getStoneInfo(STONE_O) == c.white);
     }
+    Go const& go = begin(p, 7);
+    typeMoves(p, L"- -");
+    CHECK(p.type(L"-") == move_INVALID); // a third pass
+    CHECK(go.getStoneInfo(STONE_X) + go.getStoneInfo(STONE_O) == 0);
 }
 
 TEST_CASE("Go: the count is by area") {
