@@ -50,6 +50,7 @@ FirstPosition findFirstPosition(ExternalEngine const& engine) {
     sandbox.base().m_engine.startNewGame(played.m_boardSetup, played.m_gameSetup);
 
     FirstPosition first{mylb::unicodeStringToStdString(fenFor(engine, game)), {}};
+    if (game.m_settings.moveKind != kind_PLACE) return first; // its pieces can't be told as moves
     for (CELL const& cell : game.m_pBoard->cells()) {
         if (!isSide(cell.m_stone)) continue;
         XMoveH placed;

@@ -137,6 +137,8 @@ private:
         MyMenuP& menu = open(path);
         MenuItem const& item = *menu.m_items[place];
         if (item.m_code == msg_BACK || item.m_code == msg_CANCEL) return;
+        bool const isSwitch = item.m_code >= msg_HALMA_RULE_1 && item.m_code <= msg_HALMA_RULE_4;
+        bool const wasMarked = item.m_checked;
         bool const hasMarks =
             std::ranges::any_of(menu.m_items, [](auto const& other) { return other->m_checked; });
         BaseGame* const game = p.base.m_pGame;
@@ -146,7 +148,17 @@ private:
         REQUIRE(MyMenuP::s_me != nullptr);
         CHECK_FALSE(p.engine.m_busy);
         if (game != p.base.m_pGame || !hasMarks || !p.env.messages.empty()) return;
+        if (item.m_code == msg_GENERAL_INFORMATION) return; // a page, no choice
+        if (item.m_code == msg_OFF &&
+            p.board.m_setupState == setup_EDITING) { // morris refuses its empty board
+            CHECK(p.env.prompt != L"");
+            return p.engine.startNewGame();
+        }
         open(path);
+        if (isSwitch) {
+            CHECK(item.m_checked != wasMarked);
+            return;
+        }
         for (int i = 0; i < menu.itemCount(); ++i) CHECK(menu.m_items[i]->m_checked == (i == place));
     }
 
