@@ -32,6 +32,8 @@ bool GBoard::isPlayingRow(int row) const {
     return row >= m_pGame->m_firstRow && (m_pGame->m_lastRow < 0 || row <= m_pGame->m_lastRow);
 }
 
+bool GBoard::isCheckered() const { return m_pBoard->m_boardKind <= field_NUMBERED_ODD; }
+
 bool GBoard::isDark(CELL const& cell) const {
     return (cell.m_row + cell.m_col) % 2 == (m_pBoard->m_boardKind == field_NUMBERED_ODD);
 }
@@ -165,7 +167,9 @@ mylb::BaseRGB GBoard::cellColor(CELL const& cell) const {
         return picture ? picture->meanColor() : mylb::meanColor(style.board);
     }
     if (!style.lightTile || !style.darkTile)
-        return mylb::meanColor(hexagons ? style.board : isDark(cell) ? style.oddcell : style.evencell);
+        return mylb::meanColor(!isCheckered() ? style.board : isDark(cell) ? style.oddcell : style.evencell);
+    if (!isCheckered() && !hexagons)
+        return (style.boardImage ? style.boardImage : style.darkTile)->meanColor();
     return mylb::mix(style.lightTile->meanColor(), style.darkTile->meanColor(),
                      hexagons ? hexagonShade(cell) / 2. : isDark(cell));
 }
@@ -175,7 +179,7 @@ void GBoard::drawOverlay() {
     static constexpr Place pente19[] = {{3, 3},  {15, 3}, {3, 15}, {15, 15}, {3, 9},  {9, 3},
                                         {9, 15}, {15, 9}, {6, 6},  {6, 12},  {12, 6}, {12, 12}};
     OutputAttributes const& layout = m_pBoard->m_layout;
-    int const radius = m_isDiagram ? 2 : 5; // there, larger ones would pass for targets
+    int const radius = m_isDiagram ? 2 : std::clamp(ofCell(0.1), 2, 5); // larger ones would pass for stones
     auto const drawPoints = [&](std::span<Place const> places) {
         for (auto [row, col] : places) drawPoint(*m_pBoard->cellAt(row, col), radius, g_curStyle->block);
     };
@@ -183,6 +187,9 @@ void GBoard::drawOverlay() {
     case field_NUMBERED:
     case field_NUMBERED_ODD:
         if (m_pGame->m_firstRow <= 0 && !m_isDiagram) drawCellNames();
+        break;
+    case field_CELLS: // where moves are written in the numbers of cells
+        if (m_pGame->m_notation == notation_DEFAULT && !m_pGame->m_isPuzzle && !m_isDiagram) drawCellNames();
         break;
     case field_HEXAGONS:
         if (m_pGame->m_showHexNames && !m_isDiagram) drawCellNames();
@@ -249,7 +256,7 @@ void GBoard::drawMills() {
 // A cell of a path is linked to the next one, and its group is the captain's side. White's path is hollow.
 void GBoard::drawBlueAndGray() {
     constexpr int CENTRE = 40;
-    constexpr mylb::BaseRGB DARK{60, 60, 60}, LIGHT{255, 255, 255};
+    constexpr mylb::BaseRGB DARK{60, 60, 60}, LIGHT{255, 255, 255}, RIM{170, 170, 170};
     int const penWidth = m_pGraphics->m_penWidth, width = std::max(ofCell(0.05), 2);
     auto const drawPath = [&](STONE side, mylb::BaseRGB color, int pen) {
         m_pGraphics->m_penWidth = pen;
@@ -261,6 +268,8 @@ void GBoard::drawBlueAndGray() {
             drawPoint(cell, width + pen / 2, mylb::filled(color));
         }
     };
+    constexpr double FAINT = 2; // as a contrast
+    if (mylb::contrast(DARK, cellColor(m_pBoard->m_cells[CENTRE])) < FAINT) drawPath(STONE_O, RIM, width + 2);
     drawPath(STONE_O, DARK, width);
     drawPath(STONE_X, DARK, width + 2);
     drawPath(STONE_X, LIGHT, width);

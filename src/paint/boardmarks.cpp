@@ -38,6 +38,7 @@ void GBoard::drawGrid() {
 }
 
 void GBoard::drawMark() {
+    constexpr double TINT = 0.36; // dark pieces are still seen on it
     int const style = m_pGame->m_markStyle;
     int const size = m_pBoard->m_layout.m_cellWidth;
     if (style == mark_NUMBER) return drawMarkNumbers();
@@ -55,7 +56,7 @@ void GBoard::drawMark() {
             break;
         case mark_CELL:
             // The board shows through; a colour too close to its own would vanish.
-            item = mylb::filled(mylb::readableOn(cellColor(cell), mylb::meanColor(item)), 0.5);
+            item = mylb::filled(mylb::readableOn(cellColor(cell), mylb::meanColor(item)), TINT);
             m_pGraphics->drawRectangle(x + 1 - size / 2, y + 1 - size / 2, size - 2, size - 2, item);
             break;
         case mark_ROUND:

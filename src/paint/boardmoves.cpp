@@ -1,5 +1,5 @@
 // How moves show on the board. Each has a look of its own:
-//   the last move       tinted cells, a faint arrow under the pieces
+//   the last move       tinted cells, a faint arrow under the pieces; a frame round a placed stone
 //   the picked piece    a filled cell in a strong frame; dots on its free targets, rings round the others
 //   the chosen target   a frame in the colour of the dots, and the shadow of the piece that will stand there
 //   an advised move     frames and a bold arrow in the colour of hints
@@ -79,6 +79,10 @@ void GBoard::drawLastMove() {
         Translucent const faintly(*m_pGraphics, 0.3);
         drawCellShape(cell, mylb::outlined(g_curStyle->moveLine, m_pixelScale));
     }
+    if (!m_pLastFrom && !m_pGame->m_isPuzzle) { // the stone hides most of the tint
+        Translucent const softly(*m_pGraphics, 0.6);
+        drawCellShape(m_pLastTo, mylb::outlined(g_curStyle->moveLine, strokeWidth()));
+    }
     if (!m_pLastFrom || !m_pLastTo || !m_pGame->drawLine(m_pGraphics)) return;
     auto const* const ways = dynamic_cast<MoveWays const*>(m_pGame);
     Translucent const faintly(*m_pGraphics, ways ? 0.7 : 0.4);
@@ -96,7 +100,8 @@ void GBoard::drawSelection() {
         return;
     }
     if (CELL const* const piece = m_pMarkedFrom) {
-        auto const& item = isDark(*piece) ? g_curStyle->oddSelectedCell : g_curStyle->evenSelectedCell;
+        auto const& item =
+            isCheckered() && isDark(*piece) ? g_curStyle->oddSelectedCell : g_curStyle->evenSelectedCell;
         drawCellShape(piece, mylb::filled(mylb::meanColor(g_curStyle->selectedCell), 0.8));
         drawCellShape(piece, mylb::outlined(mylb::toRGB(item.edge), strokeWidth()));
     }

@@ -132,6 +132,7 @@ private:
     int ofCell(double share) const;
     bool isPlayingRow(int row) const;
     bool isDark(CELL const&) const;
+    bool isCheckered() const;
     mylb::BaseRGB cellColor(CELL const&) const;
 
     CELL const* m_pMarkedFrom = nullptr; // picked by the person, or advised

@@ -41,7 +41,11 @@ void QTXEnv::onMove() {
     if (m_pWindow) m_pWindow->onMove();
 }
 
-void QTXEnv::onSetupMode(bool) { refreshControls(); }
+void QTXEnv::onSetupMode(bool) {
+    refreshControls();
+    repaint();
+}
+
 void QTXEnv::onNewMode(GAME_MODE) { refreshControls(); }
 void QTXEnv::onCommand(int) { refreshControls(); }
 

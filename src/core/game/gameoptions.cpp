@@ -54,8 +54,9 @@ void BaseGame::setSubCode(int code) {
 }
 
 void BaseGame::offerSizes(GameOption::Label title) {
-    m_options.push_back(
-        {title, [this](MyMenuP& menu, bool addItems) { createSizeMenu(menu, addItems, true); }});
+    m_options.push_back({title, [this](MyMenuP& menu, bool addItems) {
+                             createSizeMenu(menu, addItems, &menu != &m_gameMenu);
+                         }});
     m_hasGameMenu = true;
 }
 

@@ -382,7 +382,8 @@ bool BaseBoard::beginFromSetup(SetupState state) {
 
 void BaseBoard::setPrompt(MSGCode code, bool speak, int line) {
     if (line) return;
-    setPrompt(code == msg_NONE ? m_defaultPrompt : mylb::getMessage(code), speak, 0, mylb::getIcon(code));
+    std::wstring const standing = m_setupState == setup_EDITING ? L"" : m_defaultPrompt;
+    setPrompt(code == msg_NONE ? standing : mylb::getMessage(code), speak, 0, mylb::getIcon(code));
     m_promptCode = code;
 }
 

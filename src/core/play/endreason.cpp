@@ -15,14 +15,20 @@ std::wstring nuvik::whyStuck(BaseGame const& game, STONE side) {
     return textAbout(game, side, hasPiece ? L"end_no_move" : L"end_no_piece");
 }
 
+void nuvik::tellWhyEnded(wchar_t const* key) {
+    if (std::wstring& reason = XEngine::pMe->m_endReason; reason.empty()) reason = mylb::getText(key);
+}
+
 std::wstring nuvik::whyEnded(XEngine const& engine) {
     BaseGame* const game = engine.m_pGame;
     if (!engine.m_endReason.empty() || !game || !game->m_isEnded) return engine.m_endReason;
     STONE const winner = STONE(engine.m_winnerSide), loser = otherSide(winner);
-    if (!isSide(winner) || (game->m_isPuzzle && winner != STONE_X)) return {};
+    if (!isSide(winner)) return mylb::getText(game->m_keyName + L"_drawn");
+    if (game->m_isPuzzle && winner != STONE_X) return {};
     if (engine.m_resigned) return textAbout(*game, loser, L"end_resigned");
     std::wstring const usual = mylb::getText(game->m_keyName + L"_won");
-    if (!usual.empty() || game->m_isPuzzle) return usual;
+    if (!usual.empty() || game->m_isPuzzle)
+        return mylb::fillParts(usual, {game->getStoneName(winner), game->getStoneName(loser)});
 
     std::vector<XMove> moves(MAX_MOVES);
     auto const isStuck = [&](STONE side) { return game->legalMoves(moves.data(), side) == 0; };

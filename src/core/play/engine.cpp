@@ -369,6 +369,7 @@ bool XEngine::back(bool interactive, int n) {
         Replaying const silent(*this, false);
         replayTo(std::max(m_moveNumber - n, first));
     }
+    m_pBoard->setPrompt(msg_NONE, false); // advice for another position
     m_pBoard->clearSelection();
     return true;
 }
@@ -396,6 +397,7 @@ bool XEngine::forward(bool, int n) {
         while (n > 0 && m_moveNumber < m_historyLength && replay(m_moveNumber)) --n;
     }
     m_pBoard->refresh();
+    m_pBoard->setPrompt(msg_NONE, false);
     m_pBoard->clearSelection();
     return n == 0;
 }

@@ -1,5 +1,6 @@
 // A game in which a side without a move is skipped: its position answers move_AGAIN, and the prompt line
-// says why the same side is to move again, however the game came to that position.
+// says why the same side is to move again, however the game came to that position. A game whose turn has
+// several steps says there which one is due (turnText).
 #pragma once
 
 #include "core/play/positiongame.h"
@@ -14,6 +15,8 @@ MoveCode nextTurn(auto const& position, STONE side, MoveCode result = move_NULL)
 }
 // "Move again, please" or "You have to pass"; empty if the last move was the other side's.
 std::wstring skippedTurnText(XEngine const&);
+// The text of this key while a person is to move, else none.
+std::wstring textForPerson(wchar_t const* key);
 // The text stays until another one is set, and is back after every passing prompt.
 void setStandingPrompt(BaseBoard&, std::wstring const&);
 } // namespace nuvik

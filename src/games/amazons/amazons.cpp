@@ -5,7 +5,7 @@
 #include <algorithm>
 
 Amazons::Amazons()
-    : PositionGame(settings::Amazons) {
+    : SkippingGame(settings::Amazons) {
     m_availableMarkFlags = show_FREE_TARGETS;
     m_showStrongerSide = true;
     m_rulesKey = L"amazon_move";
@@ -54,9 +54,8 @@ double Amazons::judge(STONE side, AmazonsPosition const&, AmazonsPosition const&
     return value;
 }
 
-void Amazons::onMoveEnd() {
-    if (position().shooter >= 0 && XEngine::pMe->isOponentHuman())
-        m_pBoard->setPrompt(mylb::getText(L"amazon_shoot"), false);
+std::wstring Amazons::turnText() const {
+    return position().shooter >= 0 ? nuvik::textForPerson(L"amazon_shoot") : L"";
 }
 
 wchar_t const* Amazons::stuckText() const {

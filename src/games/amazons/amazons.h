@@ -2,23 +2,23 @@
 #pragma once
 
 #include "core/board/stonesets.h"
-#include "core/play/positiongame.h"
+#include "core/play/skippinggame.h"
 #include "games/amazons/territory.h"
 
-class Amazons : public PositionGame<AmazonsPosition> {
+class Amazons : public SkippingGame<AmazonsPosition> {
 public:
     Amazons();
 
     void onBegin(bool) override;
     int getMaxMovesForSearch(int level) const override;
     int pieceToGoOn() const override { return position().shooter; }
-    void onMoveEnd() override;
     wchar_t const* stuckText() const override;
     void afterSetupModeOn() override { clearNumbers(); }
     STONE nextStoneInSetupMode(STONE stone) const override { return nextStoneOrBlock(stone); }
     bool isShowStoneCount() const override { return false; }
 
 protected:
+    std::wstring turnText() const override;
     double judge(STONE side, AmazonsPosition const& before, AmazonsPosition const& after, XMove) override;
     wchar_t const* setupFault(AmazonsPosition const&, STONE) const override;
     void onNewPosition() override;

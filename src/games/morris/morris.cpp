@@ -105,7 +105,7 @@ wchar_t const* NineMenMorris::setupFault(MorrisPosition const& position, STONE) 
 // ----- what the players are told
 
 std::wstring NineMenMorris::turnText() const {
-    return position().removalDue && XEngine::pMe->isOponentHuman() ? mylb::getText(L"morris_remove") : L"";
+    return position().removalDue ? nuvik::textForPerson(L"morris_remove") : L"";
 }
 
 // The last drop's turn may go on with a removal.

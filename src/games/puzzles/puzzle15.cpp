@@ -52,12 +52,11 @@ bool Puzzle15::readStart(std::wstring const& tiles) { return std::ranges::is_per
 void Puzzle15::layOut() {
     std::wstring const tiles = isShuffled() ? start() : inOrder();
     for (CELL& cell : m_pBoard->cells()) put(cell, tiles[cell.m_index] - L'a');
-    if (!isShuffled()) note(L"Click to generate puzzle");
+    note(isShuffled() ? L"" : L"Click to generate puzzle");
 }
 
 bool Puzzle15::takesClick() {
     if (isShuffled()) return false;
-    note(L"");
     beginWith(shuffled());
     return true;
 }

@@ -64,7 +64,7 @@ STONE BarrierPosition::stone(int cell) const {
 }
 
 Barrier::Barrier()
-    : PositionGame(settings::Barrier) {
+    : SkippingGame(settings::Barrier) {
     m_availableMarkFlags = show_FREE_TARGETS;
     offerRule(msg_JUMP_OVER_BLOCK, NOT_OVER_BLOCKS, {{msg_YES, 0}, {msg_NO, NOT_OVER_BLOCKS}});
     offerRule(msg_JUMP_OVER_STONE, NOT_OVER_STONES, {{msg_YES, 0}, {msg_NO, NOT_OVER_STONES}});
@@ -74,6 +74,12 @@ Barrier::Barrier()
 void Barrier::onBegin(bool) {
     Board128 const& board = Board128::of(m_rows, m_cols);
     startFrom({&board, !(m_subCode & NOT_OVER_BLOCKS), !(m_subCode & NOT_OVER_STONES), board.m_all});
+}
+
+std::wstring Barrier::turnText() const {
+    if (position().piece[XEngine::pMe->m_sideToMove] < 0) return textForPerson(L"barrier_drop");
+    if (!position().firstLength) return {};
+    return textForPerson(position().firstLength == 1 ? L"barrier_two" : L"barrier_one");
 }
 
 // The computer drops its stone at random.

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "core/board/stonesets.h"
-#include "core/play/positiongame.h"
+#include "core/play/skippinggame.h"
 #include "core/sets/cellset.h"
 
 struct BarrierPosition {
@@ -31,7 +31,7 @@ struct BarrierPosition {
     Reach reach(STONE side, int lengthBefore) const; // lengthBefore 0: for a first half
 };
 
-class Barrier : public PositionGame<BarrierPosition> {
+class Barrier : public SkippingGame<BarrierPosition> {
 public:
     static constexpr int NOT_OVER_BLOCKS = 2, NOT_OVER_STONES = 4; // bits of the sub-code
 
@@ -43,6 +43,7 @@ public:
     bool isShowStoneCount() const override { return false; }
 
 protected:
+    std::wstring turnText() const override;
     double judge(STONE side, BarrierPosition const& before, BarrierPosition const& after, XMove) override;
     wchar_t const* setupFault(BarrierPosition const&, STONE) const override;
 };

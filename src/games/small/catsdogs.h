@@ -19,6 +19,7 @@ class CatsDogs : public PositionGame<CatsDogsPosition> {
 public:
     CatsDogs();
     void onBegin(bool) override;
+    std::wstring getStoneName(STONE side) const override { return side == STONE_X ? L"Dog" : L"Cat"; }
 
 protected:
     double judge(STONE side, CatsDogsPosition const& before, CatsDogsPosition const& after, XMove) override;

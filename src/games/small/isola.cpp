@@ -70,7 +70,7 @@ int ownership(IsolaPosition const& position, STONE side) {
 } // namespace
 
 Isola::Isola()
-    : PositionGame(settings::Isola) {
+    : SkippingGame(settings::Isola) {
     m_availableMarkFlags = show_FREE_TARGETS;
     m_showStrongerSide = true;
     setBeam({50, 30, 20, 15, 10, 10, 10, 8, 6, 4, 2});
@@ -85,10 +85,7 @@ double Isola::judge(STONE side, IsolaPosition const&, IsolaPosition const& after
     return m_weights.moves * (own - enemy) + m_weights.ownership * ownership(after, side);
 }
 
-void Isola::onMoveEnd() {
-    if (position().removalDue && XEngine::pMe->isOponentHuman())
-        m_pBoard->setPrompt(mylb::getText(L"isola_remove"), false);
-}
+std::wstring Isola::turnText() const { return position().removalDue ? textForPerson(L"isola_remove") : L""; }
 
 wchar_t const* Isola::setupFault(IsolaPosition const&, STONE) const {
     m_pBoard->calculateTotals();

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "core/board/stonesets.h"
-#include "core/play/positiongame.h"
+#include "core/play/skippinggame.h"
 #include "core/sets/grid64.h"
 
 #include <cstdint>
@@ -32,16 +32,16 @@ struct IsolaWeights {
     double ownership = 1; // free cells that the piece reaches first
 };
 
-class Isola : public PositionGame<IsolaPosition> {
+class Isola : public SkippingGame<IsolaPosition> {
 public:
     Isola();
 
     void onBegin(bool) override { startFrom(IsolaPosition::start(m_rows, m_cols)); }
-    void onMoveEnd() override;
     STONE nextStoneInSetupMode(STONE stone) const override { return nextStoneOrBlock(stone); }
     bool isShowStoneCount() const override { return false; }
 
 protected:
+    std::wstring turnText() const override;
     double judge(STONE side, IsolaPosition const& before, IsolaPosition const& after, XMove) override;
     wchar_t const* setupFault(IsolaPosition const&, STONE) const override;
 

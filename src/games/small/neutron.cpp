@@ -1,5 +1,6 @@
 #include "games/small/neutron.h"
 
+#include "core/play/endreason.h"
 #include "games/settings.h"
 
 #include <bit>
@@ -42,7 +43,7 @@ bool NeutronPosition::read(BaseBoard const& board) {
 }
 
 Neutron::Neutron()
-    : PositionGame(settings::Neutron) {
+    : SkippingGame(settings::Neutron) {
     m_availableMarkFlags = show_FREE_TARGETS;
     setBeam({49, 49, 39, 35, 35, 25, 25, 14, 12, 10, 8, 6, 4, 2, 2, 2, 2, 2, 2, 2, 2, 2, 4});
     addWeight(L"Freedom", m_weights.freedom);
@@ -66,6 +67,16 @@ void Neutron::onBegin(bool) {
             ~((m_subCode & INTO_OWN_HOME ? 0 : home) | (m_subCode & INTO_ENEMY_HOME ? 0 : far));
     }
     startFrom(position);
+}
+
+std::wstring Neutron::turnText() const {
+    return textForPerson(position().soldierDue ? L"neutron_soldier" : L"neutron_due");
+}
+
+void Neutron::afterPermanentMove(XMoveH const&) {
+    if (!m_isEnded) return;
+    bool const hasArrived = position().blocked & (position().goal[0] | position().goal[1]);
+    tellWhyEnded(hasArrived ? L"neutron_arrived" : L"neutron_shut_in");
 }
 
 wchar_t const* Neutron::stuckText() const {

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "core/board/stonesets.h"
-#include "core/play/positiongame.h"
+#include "core/play/skippinggame.h"
 #include "core/sets/grid64.h"
 
 // The neutron is the one blocked cell.
@@ -30,13 +30,14 @@ struct NeutronWeights {
     double movesToWin = 40;   // cells of the goal row in the neutron's sight
 };
 
-class Neutron : public PositionGame<NeutronPosition> {
+class Neutron : public SkippingGame<NeutronPosition> {
 public:
     static constexpr int GOAL_AT_HOME = 2, INTO_OWN_HOME = 4, INTO_ENEMY_HOME = 8; // bits of the sub-code
 
     Neutron();
     void onBegin(bool) override;
     int pieceToGoOn() const override { return position().soldierDue ? -1 : position().neutron(); }
+    void afterPermanentMove(XMoveH const&) override;
     wchar_t const* stuckText() const override;
     bool isStoneInfo() const override { return false; }
     // In set-up the neutron comes after the second side's soldier.
@@ -46,6 +47,7 @@ public:
     STONE_TYPE nextTypeInSetupMode(STONE, STONE_TYPE) const override { return type_NEUTRON; }
 
 protected:
+    std::wstring turnText() const override;
     double judge(STONE side, NeutronPosition const& before, NeutronPosition const& after, XMove) override;
     wchar_t const* setupFault(NeutronPosition const&, STONE) const override;
 

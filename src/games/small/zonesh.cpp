@@ -1,5 +1,6 @@
 #include "games/small/zonesh.h"
 
+#include "core/play/endreason.h"
 #include "games/settings.h"
 
 #include <bit>
@@ -53,6 +54,10 @@ Zonesh::Zonesh()
 void Zonesh::onBegin(bool) {
     startFrom({{{HOME[STONE_X], HOME[STONE_O]}}});
     for (CELL& cell : m_pBoard->cells()) cell.m_mark = isSide(cell.m_stone) ? cell.m_stone + 1 : 0;
+}
+
+void Zonesh::afterPermanentMove(XMoveH const& move) {
+    if (move.to == GOAL[move.side]) tellWhyEnded(L"zonesh_corner");
 }
 
 double Zonesh::judge(STONE side, ZoneshPosition const&, ZoneshPosition const& after, XMove) {

@@ -17,6 +17,7 @@ class Zonesh : public PositionGame<ZoneshPosition> {
 public:
     Zonesh();
     void onBegin(bool) override;
+    void afterPermanentMove(XMoveH const&) override;
 
 protected:
     double judge(STONE side, ZoneshPosition const& before, ZoneshPosition const& after, XMove) override;

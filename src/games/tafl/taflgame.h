@@ -1,6 +1,7 @@
 // What the games of the family share as games: start, marks, set-up, and the words for a repetition.
 #pragma once
 
+#include "core/play/endreason.h"
 #include "core/play/positiongame.h"
 #include "games/tafl/position.h"
 
@@ -31,6 +32,12 @@ public:
         return this->position().targets(from.m_index).has(to.m_index) ? L"tafl_repetition" : nullptr;
     }
 
+    void afterPermanentMove(XMoveH const& move) override {
+        if (XEngine::pMe->m_lastResult == move_NULL) nuvik::tellWhyEnded(L"tafl_too_long");
+        if (XEngine::pMe->m_lastResult == move_WIN)
+            nuvik::tellWhyEnded(move.side == m_field.defenders ? L"tafl_escaped" : L"tafl_captured");
+    }
+
     STONE_TYPE getSwitchTypeSetupMode(STONE side) const override {
         return side == m_field.defenders ? type_CHESS_KING : type_PAWN;
     }
@@ -42,6 +49,7 @@ protected:
     virtual TaflRules rules() const = 0; // for the size and the variant in force
 
     wchar_t const* setupFault(Position const& position, STONE) const override {
+        using Set = TaflField::Set;
         auto const isKing = [](CELL const& cell) {
             return isSide(cell.m_stone) && cell.m_type == type_CHESS_KING;
         };
@@ -49,6 +57,8 @@ protected:
         if (position.king < 0) return L"tafl_no_king";
         if (m_hasThrone && position.occupied().has(m_field.throne) && position.king != m_field.throne)
             return L"tafl_throne";
+        if (m_hasThrone && !(position.occupied() - m_field.pieceTargets - Set::of(position.king)).empty())
+            return L"tafl_corner";
         for (STONE const side : {STONE_X, STONE_O}) {
             int const spare = side == m_field.attackers ? m_field.rules.layout->spareAttackers : 0;
             if (position.men[side].count() > m_field.start[side].count() + spare) return L"tafl_too_many";

@@ -21,6 +21,18 @@ TEST_CASE("Isola: a step, then a removal") {
     CHECK(game.toFEN() == L"2x3/6/6/6/6/6/6/3X2 B");
 }
 
+TEST_CASE("Isola: the prompt follows the turn, and advice doesn't outlast its position") {
+    Program p;
+    p.begin(settings::Isola);
+    p.type(L"d1-d2");
+    CHECK(p.env.prompt == L"Now remove a free cell");
+    p.board.setPrompt(L"Do move: d6", false);
+    p.engine.undo(true);
+    CHECK(p.env.prompt.empty());
+    p.engine.forward(true, 1);
+    CHECK(p.env.prompt == L"Now remove a free cell");
+}
+
 TEST_CASE("Isola: positions that are set up") {
     Program p;
     BaseGame& game = p.begin(settings::Isola);

@@ -116,6 +116,8 @@ TEST_CASE("Tafl: positions that can't be set up") {
     CHECK(p.env.prompt == L"Invalid stone in central");
     CHECK_FALSE(setUp(p, STONE_X, STONE_X, L"b2 c2 d2 e2 f2 g2", L"a3"));
     CHECK(p.env.prompt == L"Too many stones");
+    CHECK_FALSE(setUp(p, STONE_X, STONE_X, L"b2", L"a1"));
+    CHECK(p.env.prompt == L"Only the king may stand on a corner");
 }
 
 TEST_CASE("Tafl: the computer sees the king's ways") {
