@@ -28,7 +28,7 @@ public:
 
     // The board asks after every move, take-back and replay.
     bool onSelectCell(CELL* cell, STONE side) override {
-        if (!cell) tellTurn();
+        if (!cell || cell->m_index == this->pieceToGoOn()) tellTurn();
         return BaseGame::onSelectCell(cell, side);
     }
     void beforeComputer() override { tellTurn(); }

@@ -23,7 +23,6 @@ public:
     void onBegin(bool) override;
     int getListMoves(GAMEMOVE* list, STONE side) override;
     void afterPermanentMove(XMoveH const&) override;
-    void afterSetupModeOn() override { nuvik::setStandingPrompt(*m_pBoard, {}); }
     bool isStoneInfo() const override;
     std::wstring getStoneInfoText() const override;
     int getStoneInfo(STONE) const override;

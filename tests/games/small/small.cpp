@@ -1,7 +1,9 @@
 // The rules of the small games, each by a few positions.
 #include "base/random.h"
 #include "base/text.h"
+#include "core/play/endreason.h"
 #include "pieces.h"
+#include "program.h"
 #include "wide.h"
 
 #include <doctest/doctest.h>
@@ -92,6 +94,19 @@ TEST_CASE("Small games: what the last of some moves answers") {
         if (*c.rows) REQUIRE(setUp(p, c.rows));
         CHECK(typeMoves(p, moves) == c.code);
     }
+}
+
+TEST_CASE("Small games: the prompt names the step that is due, the result its reason") {
+    Program p;
+    p.begin(settings::Barrier);
+    for (auto const* move : {L"d4", L"a1", L"d4-d6"}) p.type(move);
+    CHECK(p.env.prompt == L"Now one cell to the side");
+
+    p.begin(settings::Neutron);
+    p.type(L"a1-a4");
+    CHECK(p.env.prompt == L"Move the neutron");
+    CHECK(p.type(L"c3-a1") == move_WIN);
+    CHECK(nuvik::whyEnded(p.engine) == L"The neutron has reached a goal row");
 }
 
 TEST_CASE("Small games: set-ups that are refused") {

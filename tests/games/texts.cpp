@@ -1,0 +1,55 @@
+// No text is missing: neither a game's, nor one that the code asks for by its key.
+#include "base/messages.h"
+#include "program.h"
+#include "wide.h"
+
+#include <QDirIterator>
+#include <QRegularExpression>
+#include <doctest/doctest.h>
+
+namespace {
+
+QString contentOf(QString const& path) {
+    QFile file(path);
+    REQUIRE(file.open(QIODevice::ReadOnly));
+    return file.readAll();
+}
+
+QString inProject(char const* path) { return qEnvironmentVariable("NUVIK_SOURCES", ".") + '/' + path; }
+
+} // namespace
+
+TEST_CASE(
+    "every game of the menus is built, and has its rule texts, its help page and its place in the README") {
+    Program p;
+    CHECK(p.games.size() == std::size(settings::MENU_ORDER));
+    QString const readme = contentOf(inProject("README.md"));
+    for (auto const& game : p.games) {
+        CAPTURE(game->m_displayName);
+        for (std::wstring const& key : {game->m_goalKey, game->m_rulesKey, game->m_historyKey})
+            CHECK_FALSE(mylb::getText(key).empty());
+        std::wstring const page = game->m_helpName.empty() ? game->m_keyName : game->m_helpName;
+        CHECK(QFile::exists(":/help/" + QString::fromStdWString(page) + ".htm"));
+        CHECK(readme.contains(QString::fromStdWString(game->m_displayName)));
+    }
+}
+
+TEST_CASE("every key that the code names has a text") {
+    // The games also answer with keys: of faults in a set-up, and of reasons to refuse a move.
+    QRegularExpression const asked(R"key((?:getText|refuseSetup)\(L"([^"]+)"\))key");
+    QRegularExpression const answered(R"key((?:return|\?|:)\s+L"([a-z0-9]+_[a-z0-9_]+)")key");
+    int found = 0;
+    for (QDirIterator file(inProject("src"), {"*.cpp", "*.h"}, QDir::Files, QDirIterator::Subdirectories);
+         file.hasNext();) {
+        QString const source = contentOf(file.next());
+        for (QRegularExpression const* pattern : {&asked, &answered}) {
+            if (pattern == &answered && !file.filePath().contains("/src/games/")) continue;
+            for (auto matches = pattern->globalMatch(source); matches.hasNext(); ++found) {
+                std::wstring const key = matches.next().captured(1).toStdWString();
+                CAPTURE(key);
+                CHECK_FALSE(mylb::getText(key).empty());
+            }
+        }
+    }
+    CHECK(found > 0);
+}
