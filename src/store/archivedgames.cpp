@@ -152,7 +152,7 @@ void ArchivedGames::readCells(std::span<int const> ids) {
     for (int const id : ids) {
         if (m_cells.contains(id)) continue;
         marks += marks.empty() ? "?" : ",?";
-        values.push_back(id);
+        values.emplace_back(id);
     }
 
     OpenDB const database;
