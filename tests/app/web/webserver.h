@@ -5,6 +5,8 @@
 #include <QTcpServer>
 #include <QTcpSocket>
 
+#include <algorithm>
+
 class WebServer {
 public:
     struct Request {
@@ -29,14 +31,21 @@ public:
     }
     bool isCalled() const { return m_server.hasPendingConnections(); }
 
+    // A client may also open a line on which it never asks anything.
     Request next() {
-        REQUIRE(comesTrue([&] { return isCalled(); }));
-        QTcpSocket* const line = m_server.nextPendingConnection();
-        QByteArray head;
-        REQUIRE(comesTrue([&] { return (head += line->readAll()).endsWith("\r\n\r\n"); }));
-        return {head.split(' ').value(1), line};
+        auto const hasAsked = [](QTcpSocket* line) {
+            return line->peek(line->bytesAvailable()).endsWith("\r\n\r\n");
+        };
+        REQUIRE(comesTrue([&] {
+            while (isCalled()) m_waiting << m_server.nextPendingConnection();
+            return std::ranges::any_of(m_waiting, hasAsked);
+        }));
+        QTcpSocket* const line = *std::ranges::find_if(m_waiting, hasAsked);
+        m_waiting.removeOne(line);
+        return {line->readAll().split(' ').value(1), line};
     }
 
 private:
     QTcpServer m_server;
+    QList<QTcpSocket*> m_waiting;
 };
