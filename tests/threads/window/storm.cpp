@@ -13,8 +13,8 @@
 
 namespace {
 
-constexpr char const* COMMANDS[] = {
-    "&Restart", "&Undo", "&Advise", "&Help", "Preference", "Evaluation Chart", "&Evaluation Attributes"};
+constexpr char const* COMMANDS[] = {"&Undo",      "&Advise",          "&Help",
+                                    "Preference", "Evaluation Chart", "&Evaluation Attributes"};
 
 // One run of the program. Answers how many of its steps met a search.
 int storm(std::mt19937& random) {
@@ -47,6 +47,7 @@ int storm(std::mt19937& random) {
         case 3:
             for (QDialog* const other : d.window->findChildren<QDialog*>()) other->close();
             break;
+        case 4: d.window->restart(); break; // its command changes its name
         default: d.command(COMMANDS[random() % std::size(COMMANDS)]).trigger();
         }
         if (!d.engine.m_busy && !d.base.m_pGame->m_isPuzzle) {
