@@ -1,9 +1,9 @@
 // The computer against itself, from random openings.
 #pragma once
 
+#include "bareprogram.h"
 #include "base/random.h"
 #include "measure.h"
-#include "program.h"
 
 #include <vector>
 

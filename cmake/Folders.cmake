@@ -93,14 +93,14 @@ function(nuvik_locale_tests)
     endforeach()
 endfunction()
 
-# Each file of bench/ is a program of its own.
+# Each source below bench/ is a program of its own, bench_NAME.
 function(nuvik_bench)
-    file(GLOB files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/bench/*.cpp)
+    file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/bench/*.cpp)
     foreach(file IN LISTS files)
         get_filename_component(name ${file} NAME_WE)
         add_executable(bench_${name} ${file})
         target_link_libraries(bench_${name} PRIVATE nuvik_app nuvik_resources)
-        target_include_directories(bench_${name} PRIVATE tests)
+        target_include_directories(bench_${name} PRIVATE bench tests)
         if(NOT CMAKE_BUILD_TYPE STREQUAL Release)
             set_target_properties(bench_${name} PROPERTIES EXCLUDE_FROM_ALL ON)
         endif()

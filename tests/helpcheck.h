@@ -1,7 +1,7 @@
 // What can be wrong with the help page that a browser shows.
 #pragma once
 #include "app/reading/webbrowser.h"
-#include "core/play/diagram.h"
+#include "core/diagram/diagram.h"
 #include "games/settings.h"
 
 #include <QFile>

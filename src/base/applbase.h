@@ -23,7 +23,6 @@ public:
     std::wstring m_dateFormat = L"yyyy-mon-dd";
     std::wstring m_webHome, m_webSite;
     std::wstring m_country;
-    std::wstring m_talkText; // the chat's answer to a typed move
 
     std::wstring m_installFolder, m_userHome;
     std::wstring m_base;                  // the per-user folder of the configuration file

@@ -1,7 +1,7 @@
 #include "engines/request.h"
 
 #include "base/text.h"
-#include "core/play/sandbox.h"
+#include "core/diagram/sandbox.h"
 #include "core/play/xbase.h"
 #include "engines/driver.h"
 #include "games/go/go.h"

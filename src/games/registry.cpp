@@ -1,8 +1,8 @@
 // Every game that is built: a block for each family, with its includes and a line a game.
 #include "games/registry.h"
 
+#include "core/diagram/sandbox.h"
 #include "core/game/basegame.h"
-#include "core/play/sandbox.h"
 #include "games/settings.h"
 
 #include <algorithm>

@@ -110,12 +110,8 @@ bool deleteOpening(Opening const& opening) {
 }
 
 bool deleteOpening(BaseGame& game, int index) {
-    auto const opening = std::next(game.m_vecOpenings.begin(), index);
-    if (!deleteOpening(*opening)) return false;
-    if (game.m_pOpening == &*opening) game.m_pOpening = nullptr;
-    if (game.m_openingIndex == index) game.m_openingIndex = -1;
-    if (game.m_openingIndex > index) --game.m_openingIndex;
-    game.m_vecOpenings.erase(opening);
+    if (!deleteOpening(*std::next(game.m_vecOpenings.begin(), index))) return false;
+    game.delOpening(index);
     return true;
 }
 

@@ -1,5 +1,5 @@
 // Every registered game's board, in every scheme, small and large, upright and turned.
-#include "paint/helperboard.h"
+#include "paint/board/helperboard.h"
 #include "program.h"
 #include "wide.h"
 

@@ -1,7 +1,7 @@
 // What stands on and round a board, as a surface hears of it.
 #include "core/testgame.h"
 #include "games/settings.h"
-#include "paint/gboard.h"
+#include "paint/board/gboard.h"
 #include "recorder.h"
 #include "wide.h"
 

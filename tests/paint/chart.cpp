@@ -1,5 +1,5 @@
-#include "paint/chart.h"
-#include "paint/qtgraphics.h"
+#include "paint/chart/chart.h"
+#include "paint/surface/qtgraphics.h"
 
 #include <doctest/doctest.h>
 

@@ -1,6 +1,6 @@
 // What must be told apart on a board can be, in every scheme.
 #include "base/color.h"
-#include "paint/helperboard.h"
+#include "paint/board/helperboard.h"
 #include "program.h"
 #include "wide.h"
 

@@ -1,5 +1,5 @@
 #include "core/testgame.h"
-#include "paint/gboard.h"
+#include "paint/board/gboard.h"
 #include "recorder.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-#include "paint/grid.h"
-#include "paint/qtgraphics.h"
+#include "paint/grid/grid.h"
+#include "paint/surface/qtgraphics.h"
 #include "wide.h"
 
 #include <doctest/doctest.h>

@@ -1,5 +1,5 @@
 // Laid-out pages: lines, links, tables, and texts that make no sense.
-#include "paint/helperboard.h"
+#include "paint/board/helperboard.h"
 #include "program.h"
 #include "wide.h"
 

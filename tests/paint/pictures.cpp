@@ -2,7 +2,7 @@
 #include "base/messages.h"
 #include "core/game/basegame.h"
 #include "games/registry.h"
-#include "paint/helperboard.h"
+#include "paint/board/helperboard.h"
 #include "wide.h"
 
 #include <doctest/doctest.h>

@@ -1,7 +1,7 @@
 // What must be told apart on the boards of sudoku and minesweeper, in every scheme.
 #include "base/color.h"
 #include "games/sudoku/sudoku.h"
-#include "paint/helperboard.h"
+#include "paint/board/helperboard.h"
 #include "program.h"
 #include "wide.h"
 

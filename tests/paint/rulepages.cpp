@@ -1,8 +1,8 @@
 // The pages of every game, and the small boards on them.
-#include "core/play/diagram.h"
-#include "paint/diagrampicture.h"
-#include "paint/helperboard.h"
-#include "paint/rulepage.h"
+#include "core/diagram/diagram.h"
+#include "paint/board/diagrampicture.h"
+#include "paint/board/helperboard.h"
+#include "paint/pages/rulepage.h"
 #include "program.h"
 #include "wide.h"
 

@@ -1,7 +1,7 @@
 // A person does things at random moments of a search: nothing breaks, no data race (run under the thread
 // sanitizer).
 #include "base/random.h"
-#include "core/play/diagram.h"
+#include "core/diagram/diagram.h"
 #include "program.h"
 #include "threadrunner.h"
 

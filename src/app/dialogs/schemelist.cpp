@@ -1,7 +1,7 @@
 #include "app/dialogs/schemelist.h"
 
 #include "base/style.h"
-#include "paint/qtgraphics.h"
+#include "paint/surface/qtgraphics.h"
 
 #include <QPainter>
 

@@ -1,7 +1,7 @@
 #include "app/evaluation/chartwindow.h"
 
 #include "core/play/engine.h"
-#include "paint/qtgraphics.h"
+#include "paint/surface/qtgraphics.h"
 
 #include <QBoxLayout>
 #include <QComboBox>

@@ -1,7 +1,7 @@
 // What each move of the game was worth to the first player, as bars in the colours of the sides.
 #pragma once
 #include "core/board/codes.h"
-#include "paint/chart.h"
+#include "paint/chart/chart.h"
 
 #include <array>
 

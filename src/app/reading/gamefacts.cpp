@@ -1,7 +1,7 @@
 #include "app/reading/gamefacts.h"
 
 #include "app/start/qtext.h"
-#include "core/play/diagram.h"
+#include "core/diagram/diagram.h"
 #include "core/play/xbase.h"
 
 namespace nuvik {

@@ -6,10 +6,10 @@
 #include "base/color.h"
 #include "base/markup.h"
 #include "base/style.h"
-#include "core/play/diagram.h"
+#include "core/diagram/diagram.h"
 #include "core/play/xbase.h"
-#include "paint/diagrampicture.h"
-#include "paint/image.h"
+#include "paint/board/diagrampicture.h"
+#include "paint/surface/image.h"
 
 #include <QDir>
 #include <QFile>

@@ -2,8 +2,8 @@
 
 #include "app/sound/speech.h"
 #include "core/play/env.h"
-#include "paint/qtgraphics.h"
-#include "paint/xtext.h"
+#include "paint/pages/xtext.h"
+#include "paint/surface/qtgraphics.h"
 
 #include <QApplication>
 #include <QClipboard>

@@ -4,7 +4,7 @@
 #include "base/random.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
-#include "paint/helperboard.h"
+#include "paint/board/helperboard.h"
 
 #include <QMouseEvent>
 #include <QPainter>

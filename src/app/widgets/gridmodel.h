@@ -1,6 +1,6 @@
 // Hands the cells, titles, tips and colours of a grid to a QTableView.
 #pragma once
-#include "paint/grid.h"
+#include "paint/grid/grid.h"
 
 #include <QAbstractTableModel>
 

@@ -1,6 +1,6 @@
 #include "app/widgets/gridwidget.h"
 
-#include "paint/qtgraphics.h"
+#include "paint/surface/qtgraphics.h"
 
 #include <QMouseEvent>
 #include <QPainter>

@@ -1,6 +1,6 @@
 // Shows a grid as the grid paints itself.
 #pragma once
-#include "paint/grid.h"
+#include "paint/grid/grid.h"
 
 #include <QWidget>
 

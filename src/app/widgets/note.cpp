@@ -3,7 +3,7 @@
 #include "app/widgets/boardwidget.h"
 #include "base/color.h"
 #include "base/style.h"
-#include "paint/qtgraphics.h"
+#include "paint/surface/qtgraphics.h"
 
 #include <QEvent>
 #include <QRegularExpression>

@@ -2,7 +2,7 @@
 
 #include "base/color.h"
 #include "base/style.h"
-#include "paint/qtgraphics.h"
+#include "paint/surface/qtgraphics.h"
 
 #include <QPainter>
 

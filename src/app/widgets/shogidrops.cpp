@@ -1,8 +1,8 @@
 #include "app/widgets/shogidrops.h"
 
 #include "core/play/xbase.h"
-#include "paint/gboard.h"
-#include "paint/qtgraphics.h"
+#include "paint/board/gboard.h"
+#include "paint/surface/qtgraphics.h"
 
 #include <QMouseEvent>
 #include <QPainter>

@@ -4,7 +4,7 @@
 #include "app/window/changedsettings.h"
 #include "app/window/controls.h"
 #include "app/window/keeper.h"
-#include "paint/helperboard.h"
+#include "paint/board/helperboard.h"
 
 #include <QMainWindow>
 #include <QPointer>

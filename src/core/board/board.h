@@ -20,7 +20,6 @@ struct OutputAttributes {
     int m_cellWidth = 0, m_cellHeight = 0;
     int m_marginX = 0, m_marginY = 0;
     int m_width = 0, m_height = 0; // of the drawing area
-    int m_lineWidth = 1;
     int m_rightGutter = 0;
     int m_textHeight = 14;
     int m_leftGutter = 5;

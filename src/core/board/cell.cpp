@@ -5,7 +5,6 @@
 
 void CELL::setAnimation(ANIMATION kind) {
     m_animation = kind;
-    m_savedType = m_type;
     switch (kind) {
     case anim_BLINK: m_animationSteps = 15; break;
     case anim_SLIDE: m_animationSteps = ANIMATION_STEPS_FOR_MOVE; break;

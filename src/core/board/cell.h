@@ -36,7 +36,6 @@ constexpr int MAX_TOWER = 24; // pieces on one cell
 struct CellContent {
     STONE m_stone = STONE_FREE;
     STONE_TYPE m_type = type_STONE;
-    STONE_TYPE m_savedType = type_STONE; // when the animation began
     ANIMATION m_animation = anim_NONE;
     int m_animationSteps = 0;
     int m_animationX = 0, m_animationY = 0;
@@ -58,11 +57,8 @@ struct CellContent {
 
     // Row analysis of the five-in-a-row games, by side.
     int m_rowType[2] = {};
-    int m_rowType2[2] = {};
-    int m_rowCount[2][7] = {};
     bool m_isActive[2] = {};
     LineStats m_lines[2][4];
-    LineStats m_dirLines[2][8];
     int m_dirCaptures[2][8] = {};
     int m_captures[2] = {};
     int m_captureThreats[2] = {};

@@ -216,12 +216,12 @@ Opening* BaseGame::getOpening(std::wstring const& name) {
     return index < 0 ? nullptr : &*std::next(m_vecOpenings.begin(), index);
 }
 
-void BaseGame::delOpening(std::wstring const& name) {
-    m_vecOpenings.remove_if([&](Opening const& opening) {
-        if (mylb::cmpi(opening.name, name) != 0) return false;
-        if (m_pOpening == &opening) m_pOpening = nullptr;
-        return true;
-    });
+void BaseGame::delOpening(int index) {
+    auto const opening = std::next(m_vecOpenings.begin(), index);
+    if (m_pOpening == &*opening) m_pOpening = nullptr;
+    if (m_openingIndex == index) m_openingIndex = -1;
+    if (m_openingIndex > index) --m_openingIndex;
+    m_vecOpenings.erase(opening);
 }
 
 bool BaseGame::isOpenings() {

@@ -158,7 +158,6 @@ public:
     int m_quoteGameCode = -1;
 
     // ===== Written by a move: what onMove tells of the one it applied or tried
-    int m_myStone = 0, m_enStone = 1;
     double m_moveValue = 0; // for the mover
     int m_moveActive = 0;   // forcing
     MoveClass m_moveClass = class_NONE;
@@ -444,7 +443,7 @@ public:
     bool hasBook() const { return m_searchMode == search_BOOK || m_searchMode == search_BOOK_OWN; }
     int getOpeningIndex(std::wstring const& name) const;
     Opening* getOpening(std::wstring const& name);
-    void delOpening(std::wstring const& name);
+    void delOpening(int index); // from the list only; by place, as two lines may share a name
     bool isOpenings();
     Opening* getNextMoveFromOpening();
 

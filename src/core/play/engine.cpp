@@ -110,8 +110,6 @@ void XEngine::begin(bool reset) {
     }
 
     m_sideToMove = STONE_X;
-    game.m_myStone = STONE_X;
-    game.m_enStone = STONE_O;
     for (XMoveH& move : m_history) move.key = 0;
 
     game.onBegin(reset);

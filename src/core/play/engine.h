@@ -174,7 +174,6 @@ public:
     int m_cellCount = 0;
     double m_searchValue = 0;
     bool m_timeUp = false;
-    MoveCode m_trialResult = move_OK;
 
     int searchDepth() const;  // by the level of the side to move
     double search(int depth); // leaves its move in m_bestLine

@@ -269,7 +269,7 @@ int XEngine::addMoveToList(GAMEMOVE* list, int n, CELL* to, CELL* from, STONE_TY
     game.m_moveClass = class_NONE;
     game.m_moveActive = 0;
     m_chosenType = type;
-    MoveCode const code = m_trialResult = game.onMove(mtype_PRE_MOVE, to, from);
+    MoveCode const code = game.onMove(mtype_PRE_MOVE, to, from);
     if (code == move_INVALID) return n;
 
     // The list holds only moves of the best class so far; a better one begins it anew.

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "core/board/stonesets.h"
-#include "core/play/skippinggame.h"
+#include "core/kinds/skippinggame.h"
 #include "games/amazons/territory.h"
 
 class Amazons : public SkippingGame<AmazonsPosition> {

@@ -2,7 +2,7 @@
 // drops in place of jumps. The sub-code is a sum of AtaxxRule.
 #pragma once
 
-#include "core/play/skippinggame.h"
+#include "core/kinds/skippinggame.h"
 #include "games/ataxx/position.h"
 
 // Each counts for the mover less the same for the enemy.

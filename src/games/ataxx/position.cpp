@@ -1,6 +1,6 @@
 #include "games/ataxx/position.h"
 
-#include "core/play/skippinggame.h"
+#include "core/kinds/skippinggame.h"
 
 #include <bit>
 #include <utility>

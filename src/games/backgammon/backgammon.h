@@ -3,7 +3,7 @@
 // be hit; in Narde they run the same way round, one checker holds a point, and one a turn leaves the head.
 #pragma once
 
-#include "core/play/positiongame.h"
+#include "core/kinds/positiongame.h"
 
 #include <array>
 

@@ -1,7 +1,7 @@
 // Blue and Gray as a game.
 #pragma once
 
-#include "core/play/positiongame.h"
+#include "core/kinds/positiongame.h"
 #include "games/bluegray/position.h"
 
 // Each counts for the mover less the same for the enemy.

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "core/board/stonesets.h"
-#include "core/play/positiongame.h"
+#include "core/kinds/positiongame.h"
 
 #include <cstdint>
 

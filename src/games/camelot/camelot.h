@@ -1,7 +1,7 @@
 // The four camelot games: one set of rules (position.h), and a row of data for each (version.h).
 #pragma once
 
-#include "core/play/travellinggame.h"
+#include "core/kinds/travellinggame.h"
 #include "games/camelot/position.h"
 #include "games/settings.h"
 

@@ -1,7 +1,7 @@
 // Chad as the program plays it; the rules are in chadposition.h.
 #pragma once
 
-#include "core/play/positiongame.h"
+#include "core/kinds/positiongame.h"
 #include "games/chad/chadposition.h"
 
 // Each counts for a side's pieces less the same for the enemy's.

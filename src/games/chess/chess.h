@@ -1,7 +1,7 @@
 // Chess, with a search of its own.
 #pragma once
 
-#include "core/play/positiongame.h"
+#include "core/kinds/positiongame.h"
 #include "games/chess/chesssearch.h"
 
 namespace nuvik {

@@ -5,7 +5,7 @@
 #pragma once
 
 #include "core/board/stonesets.h"
-#include "core/play/skippinggame.h"
+#include "core/kinds/skippinggame.h"
 
 #include <cstdint>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/play/positiongame.h"
+#include "core/kinds/positiongame.h"
 #include "games/draughts/evaluator.h"
 
 #include <unordered_set>

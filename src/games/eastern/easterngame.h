@@ -1,9 +1,9 @@
 // What the games of xiangqi and shogi share: the search, checks and repetitions, set-up, and sets of pieces.
 #pragma once
 
+#include "core/kinds/positiongame.h"
 #include "core/notation/fen.h"
 #include "core/play/env.h"
-#include "core/play/positiongame.h"
 #include "core/play/shownote.h"
 #include "games/eastern/beamsearch.h"
 

@@ -2,7 +2,7 @@
 // The sub-code is the handicap, which is kept for each size. A game's komi is its m_gameSetup, "komi=6.5".
 #pragma once
 
-#include "core/play/skippinggame.h"
+#include "core/kinds/skippinggame.h"
 #include "games/go/goposition.h"
 
 #include <array>

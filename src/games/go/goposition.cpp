@@ -2,7 +2,7 @@
 
 #include "core/board/hashkeys.h"
 #include "core/board/stonesets.h"
-#include "core/play/skippinggame.h"
+#include "core/kinds/skippinggame.h"
 #include "core/sets/floodfill.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 // What the four games of five in a row share. The sub-code holds the opening rule and Gomoku's overline.
 #pragma once
 
-#include "core/play/positiongame.h"
+#include "core/kinds/positiongame.h"
 #include "games/gomoku/evaluation.h"
 #include "games/gomoku/threats.h"
 

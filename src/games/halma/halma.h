@@ -1,7 +1,7 @@
 // Halma, on five sizes of board. Its rules and options are in position.h.
 #pragma once
 
-#include "core/play/travellinggame.h"
+#include "core/kinds/travellinggame.h"
 #include "games/halma/position.h"
 
 class Halma : public TravellingGame<HalmaPos> {

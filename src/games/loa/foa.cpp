@@ -1,6 +1,6 @@
 #include "games/loa/foa.h"
 
-#include "core/play/skippinggame.h"
+#include "core/kinds/skippinggame.h"
 #include "games/settings.h"
 
 #include <utility>

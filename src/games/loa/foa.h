@@ -3,7 +3,7 @@
 // a row has won.
 #pragma once
 
-#include "core/play/positiongame.h"
+#include "core/kinds/positiongame.h"
 #include "games/loa/actionlines.h"
 
 struct FoaPosition : StoneSets {

@@ -2,7 +2,7 @@
 // mover. A side without a move has lost. On 8 x 8 or 7 x 7, from one of two layouts.
 #pragma once
 
-#include "core/play/positiongame.h"
+#include "core/kinds/positiongame.h"
 #include "games/loa/actionlines.h"
 
 struct LoaPosition : StoneSets {

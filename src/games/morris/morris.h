@@ -1,7 +1,7 @@
 // Nine and twelve men's morris as games.
 #pragma once
 
-#include "core/play/skippinggame.h"
+#include "core/kinds/skippinggame.h"
 #include "games/morris/position.h"
 
 // Each counts for the mover less the same for the enemy, for each in the phase that it is in.

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "core/board/stonesets.h"
-#include "core/play/skippinggame.h"
+#include "core/kinds/skippinggame.h"
 #include "core/sets/grid64.h"
 
 // X are the musketeers.

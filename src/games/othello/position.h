@@ -4,7 +4,7 @@
 
 #include "core/board/setkeys.h"
 #include "core/board/stonesets.h"
-#include "core/play/skippinggame.h"
+#include "core/kinds/skippinggame.h"
 
 template<class Board>
 struct OthelloPosition {

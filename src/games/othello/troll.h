@@ -4,7 +4,7 @@
 #pragma once
 
 #include "core/board/stonesets.h"
-#include "core/play/skippinggame.h"
+#include "core/kinds/skippinggame.h"
 
 struct TrollPosition : StoneSets {
     uint64_t chain = 0; // the group that has won

@@ -2,7 +2,7 @@
 // when it has no free square to jump to. On 5 x 5 to 8 x 8.
 #pragma once
 
-#include "core/play/puzzlegame.h"
+#include "core/kinds/puzzlegame.h"
 #include "games/puzzles/toursearch.h"
 
 // The start is the number of the knight's square. The squares that it has left are blocked.

@@ -2,7 +2,7 @@
 // all mines and nowhere else win. On four square and three hexagonal boards, at four levels.
 #pragma once
 
-#include "core/play/puzzlegame.h"
+#include "core/kinds/puzzlegame.h"
 
 // The start has two letters a cell: "ka" for a mine, else "aa". A move's value says whether it sets a flag.
 // An opened cell is available_NO; a flag is a stone of the second side.

@@ -2,7 +2,7 @@
 // 3 x 3. A new game shows them in order, and the first click shuffles.
 #pragma once
 
-#include "core/play/puzzlegame.h"
+#include "core/kinds/puzzlegame.h"
 
 // The start has a letter a cell: "b" is tile 1, and the highest number is the empty place.
 class Puzzle15 : public PuzzleGame {

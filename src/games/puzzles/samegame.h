@@ -2,7 +2,7 @@
 // the left. An empty board wins, one without a group loses. It is in no menu.
 #pragma once
 
-#include "core/play/puzzlegame.h"
+#include "core/kinds/puzzlegame.h"
 
 // The start has a digit a cell: its colour, which is the cell's mark.
 class SameGame : public PuzzleGame {

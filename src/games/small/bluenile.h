@@ -3,7 +3,7 @@
 #pragma once
 
 #include "core/board/stonesets.h"
-#include "core/play/positiongame.h"
+#include "core/kinds/positiongame.h"
 
 struct BluenilePosition : StoneSets {
     using Neighbours = std::array<uint64_t, 64>;

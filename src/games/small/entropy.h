@@ -3,7 +3,7 @@
 #pragma once
 
 #include "core/board/stonesets.h"
-#include "core/play/skippinggame.h"
+#include "core/kinds/skippinggame.h"
 #include "core/sets/grid64.h"
 
 struct EntropyPosition : StoneSets {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "core/board/stonesets.h"
-#include "core/play/positiongame.h"
+#include "core/kinds/positiongame.h"
 #include "core/sets/grid64.h"
 
 struct ZoneshPosition : StoneSets {

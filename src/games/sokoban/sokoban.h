@@ -3,7 +3,7 @@
 // one current.
 #pragma once
 
-#include "core/play/puzzlegame.h"
+#include "core/kinds/puzzlegame.h"
 #include "games/sokoban/levelsets.h"
 #include "games/sokoban/solverthread.h"
 

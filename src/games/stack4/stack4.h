@@ -1,7 +1,7 @@
 // Stack 4: stones fall to the bottom of their column; four in a line win.
 #pragma once
 
-#include "core/play/positiongame.h"
+#include "core/kinds/positiongame.h"
 
 struct Stack4Position {
     // A column is a run of bits from the bottom, with one free bit above it, so that lines never run round an

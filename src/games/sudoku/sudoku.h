@@ -3,7 +3,7 @@
 // library or typed in.
 #pragma once
 
-#include "core/play/puzzlegame.h"
+#include "core/kinds/puzzlegame.h"
 #include "games/sudoku/generator.h"
 
 // The start is the 81 digits of the puzzle, then those of its solution. A move's value is its digit.

@@ -1,8 +1,8 @@
 // What the games of the family share as games: start, marks, set-up, and the words for a repetition.
 #pragma once
 
+#include "core/kinds/positiongame.h"
 #include "core/play/endreason.h"
-#include "core/play/positiongame.h"
 #include "games/tafl/position.h"
 
 #include <algorithm>

@@ -4,7 +4,7 @@
 #include "base/logger.h"
 
 #include "app/input.h"
-#include "paint/helperboard.h"
+#include "paint/board/helperboard.h"
 #include "program.h"
 
 #include <QApplication>

@@ -80,7 +80,7 @@ TEST_CASE("a book is read, and written so that it can be read again") {
     CHECK_FALSE(last.goodForO);
 
     game.m_pOpening = game.getOpening(L"c");
-    game.delOpening(L"C");
+    game.delOpening(game.getOpeningIndex(L"C"));
     CHECK(game.m_pOpening == nullptr);
     CHECK_FALSE(nuvik::loadOpeningFromFile(game, path + L"x"));
 }

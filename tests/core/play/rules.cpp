@@ -1,6 +1,6 @@
 // What the core does for every game's rules.
 #include "core/board/recentkeys.h"
-#include "core/play/positiongame.h"
+#include "core/kinds/positiongame.h"
 #include "core/testgame.h"
 #include "wide.h"
 

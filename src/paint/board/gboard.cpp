@@ -1,0 +1,217 @@
+// What is shown, and the steps of a board's picture.
+#include "paint/board/gboard.h"
+
+#include "base/color.h"
+#include "core/diagram/diagram.h"
+#include "core/play/xbase.h"
+#include "paint/board/puzzleboards.h"
+#include "paint/board/warehouse.h"
+#include "paint/pages/rulepage.h"
+
+#include <algorithm>
+#include <utility>
+
+GBoard::GBoard() { me = this; }
+
+GBoard::~GBoard() {
+    if (me == this) me = nullptr;
+}
+
+mylb::MyGraphics* GBoard::set(mylb::MyGraphics* surface) {
+    m_text.m_pGraphics = surface;
+    return std::exchange(m_pGraphics, surface);
+}
+
+// The game may have changed since the last drawing.
+bool GBoard::findGame() {
+    m_pBase = XBase::me();
+    m_pBoard = BaseBoard::pMe;
+    m_pGame = m_pBase ? m_pBase->m_pGame : nullptr;
+    return m_pGame && m_pBoard;
+}
+
+void GBoard::draw(mylb::IRect const& rect) {
+    if (!m_ready || !m_pGraphics) return;
+    drawBackground(rect);
+    if (!findGame()) return;
+
+    m_isTextPage = false;
+    BoardMode mode = m_boardMode;
+    auto const page = [](std::wstring const& text) {
+        return mylb::getMessage(msg_PAGE_START) + text + mylb::getMessage(msg_PAGE_END);
+    };
+    if (m_pBase->m_mode == mode_GAME_OVER) {
+        drawResult(rect);
+        mode = board_TEXT;
+    } else if (m_pBase->m_mode == mode_MENU) {
+        if (MyMenuP* menu = sg::getMenu()) {
+            menu->draw(m_pGraphics, rect);
+            mode = board_MENU;
+        }
+    } else if (!MyMenuP::s_text.empty()) {
+        drawPage(rect, page(MyMenuP::s_text));
+        mode = board_TEXT;
+    } else if (!MyMenuP::s_textCode.empty()) {
+        drawPage(rect, page(nuvik::pageText(*m_pGame, MyMenuP::s_textCode)));
+        mode = board_TEXT;
+    } else {
+        drawBoard();
+        mode = board_BOARD;
+    }
+
+    if (mode == m_boardMode) return;
+    bool const isPageClosed = m_boardMode == board_TEXT && mode == board_BOARD; // by the window, which knows
+    m_boardMode = mode;
+    if (!isPageClosed) onNewMode();
+}
+
+void GBoard::drawBackground(mylb::IRect const& rect) {
+    constexpr double GLAZE = 0.05;
+    drawGlazed(rect.left, rect.top, rect.right - rect.left + 1, rect.bottom - rect.top + 1,
+               g_curStyle->groundTile, g_curStyle->background, GLAZE);
+}
+
+void GBoard::drawGround(mylb::MyGraphics* surface, int width, int height) {
+    mylb::MyGraphics* const old = set(surface);
+    drawBackground({0, width, 0, height});
+    set(old);
+}
+
+// The colours of a scheme are strong: over a picture they lie thinly, so that they tint it.
+void GBoard::drawGlazed(int x, int y, int w, int h, mylb::MyBaseImage const* picture,
+                        mylb::BaseColorItem item, double glaze) {
+    item.border = 0;
+    if (picture) {
+        m_pGraphics->drawRectangle(x, y, w, h, *picture);
+        for (auto& value : item.values) value.alpha *= glaze;
+    }
+    m_pGraphics->drawRectangle(x, y, w, h, item);
+}
+
+void GBoard::drawPage(mylb::IRect const& rect, std::wstring const& text) {
+    m_isTextPage = true;
+    m_pageText = text;
+    m_text.setSize(rect.right - rect.left, rect.bottom - rect.top);
+    m_text.m_textColor = g_curStyle->textColor;
+    m_text.m_linkColor = g_curStyle->linkColor;
+    m_text.m_card = g_curStyle->card;
+    m_text.drawPage(text);
+}
+
+// A small card over the last position.
+void GBoard::drawResult(mylb::IRect const& rect) {
+    constexpr int LINE_LENGTH = 17, SMALLEST_TEXT = 10;
+    constexpr int SHARE = 30; // of the board's size that its letters have at most
+    drawBoard();
+    OutputAttributes const& layout = m_pBoard->m_layout;
+    int const letters = m_text.m_defaultTextHeight;
+    int const lineLength = std::exchange(m_text.m_lineLength, LINE_LENGTH);
+    m_text.m_defaultTextHeight =
+        std::min(std::max((layout.m_right - layout.m_left) / SHARE, SMALLEST_TEXT), letters * 5 / 4);
+    drawPage(rect, mylb::getText(m_pGame->m_isPuzzle ? L"end_solitaire_text" : L"end_text"));
+    m_text.m_defaultTextHeight = letters;
+    m_text.m_lineLength = lineLength;
+}
+
+void GBoard::findMarkedCells() {
+    XEngine const& engine = m_pBase->m_engine;
+    m_isAdvice = !m_pBoard->m_pSelectedFrom && !m_pBoard->m_pSelectedTo;
+    m_pMarkedFrom = m_isAdvice ? m_pBoard->cell(m_pBoard->m_highlightFrom) : m_pBoard->m_pSelectedFrom;
+    m_pMarkedTo = m_isAdvice ? m_pBoard->cell(m_pBoard->m_highlightTo) : m_pBoard->m_pSelectedTo;
+    m_pLastFrom = m_pLastTo = nullptr;
+    if (!engine.m_moveNumber || m_pBoard->m_setupState == setup_EDITING) return;
+    XMoveH const& last = engine.m_history[engine.m_moveNumber - 1];
+    m_pLastFrom = m_pBoard->cell(last.from);
+    m_pLastTo = m_pBoard->cell(last.to);
+    bool const isPlayed = m_pMarkedFrom == m_pLastFrom && m_pMarkedTo == m_pLastTo;
+    if (isPlayed && (m_pBoard->m_animationRunning || m_pGame->m_isEnded))
+        m_pMarkedFrom = m_pMarkedTo = nullptr;
+}
+
+void GBoard::drawPosition() {
+    findMarkedCells();
+    if (m_pGame->m_sideNaming == pieces_SOKOBAN) return drawWarehouse();
+    if (hasCutCorners()) {
+        drawCutBoard();
+    } else {
+        drawField();
+        if (drawPuzzleBoard()) return;
+        drawGrid();
+    }
+    drawLastMove();
+    drawSelection();
+    drawOverlay();
+    drawMark();
+    drawStones(m_cacheBackground ? 2 : 0);
+    drawComingMove();
+}
+
+void GBoard::drawWarehouse() {
+    Warehouse const warehouse(*m_pGraphics, *m_pBoard);
+    warehouse.drawBuilding();
+    if (m_pMarkedFrom) // only a frame: a goal shall show under the keeper
+        drawCellShape(m_pMarkedFrom,
+                      mylb::outlined(mylb::toRGB(g_curStyle->evenSelectedCell.edge), strokeWidth()));
+    warehouse.drawPieces(m_images);
+    // The ring of a target alone would get lost on a box.
+    for (CELL const& cell : m_pBoard->cells()) {
+        if (cell.m_shownStone != STONE_O || cell.m_available != available_YES || !m_pMarkedFrom) continue;
+        drawPoint(cell, ofCell(0.2), mylb::filled({255, 255, 255}));
+        drawPoint(cell, ofCell(0.13), g_curStyle->availableBox);
+    }
+}
+
+bool GBoard::drawPuzzleBoard() {
+    if (m_pBoard->m_boardKind == field_SUDOKU) {
+        puzzleboards::drawSudokuBlocks(*m_pGraphics, *m_pBoard, m_pMarkedTo);
+        return true;
+    }
+    if (m_pGame->m_gameCode != game_MINESWEEPER) return false;
+    auto const picture = [&](STONE_TYPE type) { return findPicture(type, STONE_X, ofCell(1), ofCell(1)); };
+    puzzleboards::drawMinefield(*m_pGraphics, *m_pBoard, {picture(type_MINE), picture(type_FLAG)});
+    return true;
+}
+
+void GBoard::drawBoard() {
+    if (!findGame()) return;
+    drawPosition();
+    drawAvailableMark();
+    drawBoardCoord();
+    if (m_pGame->m_diceGame)
+        if (CELL const* middle = m_pBoard->cellAt(m_pBoard->m_rows / 2, m_pBoard->m_cols / 2))
+            drawDice(middle->m_x, middle->m_y);
+    if (m_pGame->m_boardKind == field_SUDOKU)
+        puzzleboards::drawRow(*m_pGraphics, *m_pBoard, *m_pGame, m_pMarkedTo);
+    drawStoneInfo();
+}
+
+void GBoard::drawDiagram(Diagram const& diagram, mylb::IRect const& view) {
+    if (!findGame()) return;
+    OutputAttributes const& layout = m_pBoard->m_layout;
+    // The frame shows where the board ends, and only there.
+    auto const rim = [&](int edgeOfView, int edgeOfBoard) {
+        return edgeOfView == edgeOfBoard ? frameWidth() : 0;
+    };
+    int const unused = std::max(m_pGame->m_firstRow, 0) * layout.m_cellHeight;
+    int const left = view.left - rim(view.left, layout.m_left),
+              top = view.top - rim(view.top, layout.m_top + unused);
+    int const width = view.right + 1 + rim(view.right + 1, layout.m_right) - left;
+    int const height = view.bottom + 1 + rim(view.bottom + 1, layout.m_bottom - unused) - top;
+
+    m_isDiagram = true;
+    m_pGraphics->pushClip(left, top, width, height);
+    drawPosition();
+    if (diagram.m_showsTargets) drawAvailableMark();
+    drawRemarks(diagram);
+    m_pGraphics->popClip();
+    m_isDiagram = false;
+    if (m_pBoard->m_dimension == 6) return;
+
+    int const far = 2 * std::max(layout.m_width, layout.m_height);
+    m_pGraphics->pushClip(-far, top, 2 * far, height);
+    drawRowNames(view.left);
+    m_pGraphics->popClip();
+    m_pGraphics->pushClip(left, -far, width, 2 * far);
+    drawColumnNames(view.top);
+    m_pGraphics->popClip();
+}

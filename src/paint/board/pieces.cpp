@@ -1,0 +1,202 @@
+// The pieces: pictures, or discs in the colours of the scheme.
+#include "base/color.h"
+#include "core/play/xbase.h"
+#include "paint/board/gboard.h"
+
+#include <algorithm>
+#include <string>
+
+namespace {
+
+// Which set of pictures fits: the first whose limit isn't reached, else the last.
+int sizeClass(int size, std::initializer_list<int> limits) {
+    return int(std::ranges::find_if(limits, [&](int limit) { return size < limit; }) - limits.begin());
+}
+
+// Kinds in the order of their pictures.
+constexpr STONE_TYPE g_shogiKinds[] = {
+    type_SHOGI_PAWN,      type_SHOGI_KING,    type_GOLD,           type_SILVER,          type_LANCE,
+    type_SHOGI_KNIGHT,    type_SHOGI_BISHOP,  type_SHOGI_ROOK,     type_PROMOTED_PAWN,   type_PROMOTED_SILVER,
+    type_PROMOTED_BISHOP, type_PROMOTED_ROOK, type_PROMOTED_LANCE, type_PROMOTED_KNIGHT,
+};
+constexpr STONE_TYPE g_xiangqiKinds[] = {type_XQ_PAWN, type_XQ_ADVISOR, type_XQ_ELEPHANT, type_XQ_CANNON,
+                                         type_XQ_ROOK, type_XQ_HORSE,   type_XQ_KING};
+
+// Its place in the list, -1: it isn't there.
+template<size_t N>
+int placeOf(STONE_TYPE type, STONE_TYPE const (&kinds)[N]) {
+    auto const found = std::ranges::find(kinds, type);
+    return found == std::end(kinds) ? -1 : int(found - kinds);
+}
+
+STONE partner(STONE stone) {
+    switch (stone) {
+    case STONE_X: return STONE_O;
+    case STONE_O: return STONE_X;
+    case STONE_X_MARKED: return STONE_O_MARKED;
+    case STONE_O_MARKED: return STONE_X_MARKED;
+    case STONE_X_KILLED: return STONE_O_KILLED;
+    case STONE_O_KILLED: return STONE_X_KILLED;
+    default: return stone;
+    }
+}
+
+} // namespace
+
+int GBoard::pieceSize() const {
+    int const size = m_pBoard->m_layout.m_cellWidth;
+    return m_pBoard->m_dimension == 6 ? size * 3 / 2 : size;
+}
+
+void GBoard::drawStones(int filter) {
+    if (!findGame()) return;
+    OutputAttributes const& layout = m_pBoard->m_layout;
+    int const full = pieceSize();
+    bool const useBitmaps = std::exchange(m_useBitmaps, false);
+    for (CELL const& cell : m_pBoard->cells()) {
+        bool const isNever = cell.m_available == available_NEVER;
+        if (cell.m_shownType == type_USER || cell.m_shownStone == STONE_FREE) continue;
+        if ((filter == 1 && isNever) || (filter == 2 && !isNever)) continue;
+
+        STONE stone = cell.m_shownStone;
+        int x = cell.m_x, y = cell.m_y, size = full, squeeze = 0;
+        int const steps = cell.m_animationSteps, half = layout.m_pieceSize;
+        switch (cell.m_animation) {
+        case anim_BLINK:
+            if (steps / 2 % 2) continue;
+            break;
+        case anim_SLIDE:
+            x = cell.m_animationX;
+            y = cell.m_animationY;
+            break;
+        case anim_SIZE: size = steps; break; // a removed piece shrinks
+        case anim_FLIP: // first the side that lay on top, ever narrower, then the new one
+            if (steps > half) stone = otherSide(stone);
+            squeeze = steps > half ? 2 * half - steps : steps;
+            break;
+        default: break;
+        }
+        if (m_pGame->m_gameCode == game_SHAKTI && !cell.m_animation) {
+            int const side = size - size / 4;
+            m_pGraphics->drawRectangle(x - side / 2, y - side / 2, side, side, g_curStyle->block);
+        }
+        drawStone(m_pGraphics, &cell, cell.m_shownType, stone, x, y, size, size, squeeze);
+        if (m_pGame->m_showTags || (m_pGame->m_showMoveNumbers && cell.m_moveNumber)) {
+            bool const isX = (stone == STONE_X || stone == STONE_X_MARKED) == m_pGame->m_ownColours;
+            int const height = m_pGraphics->setTextHeight(m_pGame->m_showTags ? half / 2 : half * 4 / 5);
+            m_pGraphics->setTextColor(mylb::readableOn(mylb::meanColor(isX ? g_curStyle->x : g_curStyle->o),
+                                                       isX ? g_curStyle->cellTextX : g_curStyle->cellTextO));
+            drawCentred(x, y, std::to_wstring(m_pGame->m_showTags ? cell.m_tag : cell.m_moveNumber));
+            m_pGraphics->setTextHeight(height);
+        }
+    }
+    m_useBitmaps = useBitmaps;
+}
+
+void GBoard::drawStone(mylb::MyGraphics* surface, CELL const* cell, STONE_TYPE type, STONE stone, int x,
+                       int y, int w, int h, int squeeze) {
+    if (stone == STONE_FREE || w < 1 || h < 1 || !findGame()) return;
+    mylb::MyGraphics* const old = set(surface);
+    if (stone == STONE_OFF_BOARD) {
+        if (!hasCutCorners()) surface->drawRectangle(x - w / 2, y - h / 2, w, h + 1, g_curStyle->notUsedCell);
+    } else {
+        if (!m_pGame->m_ownColours) stone = partner(stone);
+        int const kind = m_pGame->m_sideNaming;
+        if (auto const* picture = findPicture(type, stone, w, h))
+            surface->drawImage(picture, x - w / 2 + w / 20, y - h / 2 + h / 20, 2 * (w / 2 - w / 20),
+                               2 * (h / 2 - h / 20));
+        else if (kind == pieces_TOWERS && cell)
+            drawTower(cell, x, y, w, h);
+        else if ((kind != pieces_DRAUGHTS && kind != pieces_TOWERS) || !drawCheckers(stone, type, x, y, w, h))
+            drawDisc(cell, type, stone, x, y, w - w / 6 - squeeze, h - h / 6);
+    }
+    set(old);
+}
+
+mylb::MyBaseImage const* GBoard::findPicture(STONE_TYPE type, STONE stone, int w, int h) const {
+    int const size = std::min(w, h);
+    int const set = m_pGame->m_pieceSet;
+    switch (m_pGame->m_sideNaming) {
+    case pieces_DRAUGHTS:
+    case pieces_TOWERS: {
+        if (!m_useBitmaps || (!isSide(stone) && stone != STONE_X_KILLED && stone != STONE_O_KILLED))
+            return nullptr;
+        int const width = m_pBoard->m_layout.m_cellWidth;
+        int const sizes = std::max(w, h) <= 25 ? 0 : 1 + sizeClass(width, {41, 57, 73, 81, 105});
+        return isSide(stone) ? m_images.draughts[sizes][type != type_STONE][stone]
+                             : m_images.draughtsKilled[sizes][type != type_STONE][stone - STONE_X_KILLED];
+    }
+    case pieces_CHESS:
+        if (type < type_PAWN || type > type_CHESS_KING || !isSide(stone)) return nullptr;
+        return m_images.chess[sizeClass(size, {45, 77, 99})][type - type_PAWN][stone];
+    case pieces_SHOGI: {
+        int const kind = placeOf(type, g_shogiKinds);
+        if (kind < 0 || !isSide(stone)) return nullptr;
+        int const side = m_pBoard->m_rowsFromTop ? stone : otherSide(stone); // who looks up the board
+        int const sizes = sizeClass(size, {32, 70});
+        if (set < 2) return m_images.shogi[sizes][kind][side][sizes ? set : 0];
+        return set == 2 ? m_images.shogiWestern[sizes][kind][side] : m_images.shogiAlfaerie[kind][side];
+    }
+    case pieces_CATS_AND_DOGS: return isSide(stone) ? m_images.catsDogs[stone] : nullptr;
+    case pieces_MUSKETEERS: return isSide(stone) ? m_images.musketeers[stone] : nullptr;
+    case pieces_SOKOBAN: return isSide(stone) ? m_images.sokoban[stone] : nullptr;
+    case pieces_XIANGQI: {
+        int const kind = placeOf(type, g_xiangqiKinds);
+        if (kind < 0 || !isSide(stone)) return nullptr;
+        auto const& pictures = m_images.xiangqi[kind];
+        if (set == 2) return pictures[6][stone];
+        return set == 1 ? pictures[3 + sizeClass(size, {40, 70})][stone]
+                        : pictures[sizeClass(size, {65, 90})][stone];
+    }
+    default:
+        if (type == type_MINE) return m_images.mines[sizeClass(size, {17, 25})];
+        return type == type_FLAG ? m_images.flags[sizeClass(size, {17, 25})] : nullptr;
+    }
+}
+
+void GBoard::drawDisc(CELL const* cell, STONE_TYPE type, STONE stone, int x, int y, int w, int h) {
+    auto const draw = [&](mylb::BaseColorItem item, int width, int height) {
+        item.border = 0;
+        // Stones on lined boards are translucent: a second coat hides the lines.
+        for (int coats = item.values[0].alpha < 1 ? 2 : 1; coats; --coats)
+            m_pGraphics->drawEllipse(x - width / 2, y - height / 2, width, height, item);
+    };
+    if (type == type_NEUTRON) {
+        draw(g_curStyle->markedStone, w, h);
+        return drawStoneMark(x, y, w, h);
+    }
+    if (cell && m_pBoard->m_boardKind == field_BACKGAMMON)
+        return drawBackgammonStack(*cell, stone, x, y, w, h);
+    if (stone == STONE_BLOCKED)
+        return m_pGraphics->drawRectangle(x - w / 2, y - h / 2, w, h, g_curStyle->block);
+    bool const isX = stone == STONE_X || stone == STONE_X_MARKED;
+    if (!isX && stone != STONE_O && stone != STONE_O_MARKED) return;
+    draw(isX ? g_curStyle->x : g_curStyle->o, w, h);
+    if (type == type_KING) draw(isX ? g_curStyle->o : g_curStyle->x, w / 2, h / 2);
+    if (!isSide(stone)) drawStoneMark(x, y, w, h);
+}
+
+// A bright ring between two dark lines shows on every stone.
+void GBoard::drawStoneMark(int x, int y, int w, int h) {
+    mylb::BaseColorItem const& mark = g_curStyle->markedStone;
+    int const width = std::max(h / 9, 2);
+    for (auto const& ring :
+         {mylb::outlined(mylb::toRGB(mark.edge), width + 2 * std::max(mark.border, h / 30)),
+          mylb::outlined(mylb::meanColor(mark), width)})
+        m_pGraphics->drawEllipse(x - w / 2 + width / 2, y - h / 2 + width / 2, w - width, h - width, ring);
+}
+
+// The men of one point, from the edge of the board towards its middle.
+void GBoard::drawBackgammonStack(CELL const& cell, STONE stone, int x, int y, int w, int h) {
+    int const count = cell.m_mark;
+    if (count < 1) return;
+    int const cellHeight = m_pBoard->m_layout.m_cellHeight;
+    int const step = std::min(cellHeight, 6 * cellHeight / count) *
+                     ((cell.m_row == 0) == m_pBoard->m_rowsFromTop ? 1 : -1);
+    int top = y - h / 2;
+    for (int i = 0; i < count; ++i, top += step)
+        m_pGraphics->drawEllipse(x - w / 2, top, w, h, stone == STONE_X ? g_curStyle->x : g_curStyle->o);
+    if (cell.m_available != available_YES || m_pBoard->m_animationRunning) return;
+    int const size = markSize();
+    m_pGraphics->drawRectangle(x - size / 2, top - step, size, size, g_curStyle->availableBox);
+}
