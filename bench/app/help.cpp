@@ -3,7 +3,7 @@
 //
 //   bench_help FOLDER PAGE...     PAGE: a game's name in the menu, its key, or "prodinfo"
 //   NUVIK_SCHEME=6                another colour scheme, 0 to 6
-#include "../../tests/helpcheck.h"
+#include "helpcheck.h"
 #include "bareprogram.h"
 #include "base/style.h"
 #include "core/play/xbase.h"

@@ -1,7 +1,7 @@
 // How quickly the window answers a chess server on the loopback address: CPU time of the whole process.
 #define DOCTEST_CONFIG_IMPLEMENT
-#include "../../tests/app/testwindow.h"
-#include "../../tests/testserver.h"
+#include "app/testwindow.h"
+#include "testserver.h"
 #include "app/server/serverwindow.h"
 #include "measure.h"
 #include "offscreen.h"

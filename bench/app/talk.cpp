@@ -1,6 +1,6 @@
 // The chat with 100,000 further categories: loading, answers and closing, in CPU time of the whole process.
 // With a file as its argument, it answers that file's lines instead.
-#include "../../tests/app/testwindow.h"
+#include "app/testwindow.h"
 #include "app/window/chat.h"
 #include "base/textfile.h"
 

@@ -1,5 +1,5 @@
 // What Nuvik adds to an outside engine's move, early and late in a game, and its longest pause in a flood.
-#include "../../tests/scriptedengine.h"
+#include "scriptedengine.h"
 #include "program.h"
 
 #include "base/applbase.h"

@@ -1,6 +1,6 @@
 // Chess: counting moves, and what each level finds in how much time. Moves and nodes repeat exactly.
 // "bench_chess count" only counts.
-#include "../../tests/games/chess/countboard.h"
+#include "games/chess/countboard.h"
 #include "games/chess/chesssearch.h"
 #include "measure.h"
 

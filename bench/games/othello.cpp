@@ -1,7 +1,7 @@
 // Othello: counting moves, the top level through a game, and what the table of edges is worth.
 // bench_othello [GAMES]
 #include "games/othello/othello.h"
-#include "../../tests/countmoves.h"
+#include "countmoves.h"
 #include "games/settings.h"
 #include "measure.h"
 #include "selfplay.h"
