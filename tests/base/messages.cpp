@@ -4,6 +4,8 @@
 
 using namespace mylb;
 
+constexpr MSGCode NO_SUCH_CODE = MSGCode(100'000);
+
 TEST_CASE("every code has its text and icon") {
     for (int code = msg_FOUR_TO_ROW_GAMES; code <= msg_HODGES; ++code) {
         CAPTURE(code);
@@ -14,9 +16,9 @@ TEST_CASE("every code has its text and icon") {
     CHECK(getMessage(msg_LEVEL_0) == L"Baby");
     CHECK(getMessage(msg_GAME_CHECKERS_2STEP) == L"Doublemove");
     CHECK(getIcon(msg_GAME_CHECKERS_2STEP) == L"");
-    CHECK(getMessage(MSGCode(350)) == L"");
+    CHECK(getMessage(NO_SUCH_CODE) == L"");
     CHECK(getMessage(msg_NONE) == L"");
-    CHECK(getIcon(MSGCode(350)) == L"");
+    CHECK(getIcon(NO_SUCH_CODE) == L"");
 }
 
 TEST_CASE("parts are appended to a text or filled into it") {
@@ -24,7 +26,7 @@ TEST_CASE("parts are appended to a text or filled into it") {
     CHECK(fillMessage(msg_STRONGER_POSITION, L"White") == L"White has stronger position");
     CHECK(fillMessage(msg_STRONGER_POSITION, {}) == L"(0) has stronger position");
     CHECK(fillMessage(msg_HEX_X, L"7") == L"Hex * 7");
-    CHECK(fillMessage(MSGCode(350), L"White") == L"");
+    CHECK(fillMessage(NO_SUCH_CODE, L"White") == L"");
 }
 
 TEST_CASE("texts are found by key") {

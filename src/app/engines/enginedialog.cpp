@@ -114,7 +114,7 @@ void MyExternalEngine::offerSizes(ExternalEngine const& engine) {
     QWidget* before = m_pNote;
     for (auto const [rows, cols] : m_pGame->sizes()) {
         auto* const box = new QCheckBox(QString("%1 \u00D7 %2").arg(rows).arg(cols));
-        box->setChecked(!std::ranges::count(engine.m_excludedSizes, RowCol{rows, cols}));
+        box->setChecked(!nuvik::isRowCol({rows, cols}, engine.m_excludedSizes));
         grid.addWidget(box, int(m_sizes.size()) / SIZES_IN_ROW, int(m_sizes.size()) % SIZES_IN_ROW);
         setTabOrder(std::exchange(before, box), box);
         m_sizes.push_back(box);

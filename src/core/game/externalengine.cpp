@@ -2,8 +2,6 @@
 
 #include "base/files.h"
 #include "base/logger.h"
-#include "base/numbers.h"
-#include "base/text.h"
 #include "core/game/basegame.h"
 #include "core/game/engineprotocol.h"
 #include "core/play/env.h"
@@ -43,14 +41,14 @@ ExternalEngine* ExternalEngine::create(BaseGame& game, std::wstring const& name,
 
 std::wstring ExternalEngine::getSupportedSizes() const {
     std::wstring text;
-    for (RowCol const& size : m_supportedSizes)
+    for (nuvik::RowCol const& size : m_supportedSizes)
         text += (text.empty() ? L"(" : L";(") + std::to_wstring(size.row) + L"," + std::to_wstring(size.col) +
                 L")";
     return text;
 }
 
 bool ExternalEngine::setBoardSizeAsNeeded() const {
-    if (!std::ranges::count(m_excludedSizes, RowCol{m_pGame->m_rows, m_pGame->m_cols})) return true;
+    if (!nuvik::isRowCol({m_pGame->m_rows, m_pGame->m_cols}, m_excludedSizes)) return true;
     if (MyEnv::pMe)
         MyEnv::pMe->message(L"The engine does not support this board. Change size to : \n" +
                             getSupportedSizes());
@@ -59,15 +57,8 @@ bool ExternalEngine::setBoardSizeAsNeeded() const {
 
 void ExternalEngine::setSupportedSizes(std::wstring const& text) {
     m_supportedSizes.clear();
-    for (std::wstring const& item : mylb::splitByWords(text, L";")) {
-        std::vector<std::wstring> const numbers = mylb::splitByWords(mylb::trim(item, L" ()[]"), L",");
-        if (numbers.size() != 2) break;
-        RowCol const size{mylb::toInt(numbers[0]), mylb::toInt(numbers[1])};
-        if (size.row <= 0 || size.col <= 0) break;
-        m_supportedSizes.push_back(size);
-    }
+    nuvik::strToRowCol(text, m_supportedSizes);
     m_excludedSizes.clear();
     for (auto const [rows, cols] : static_cast<BaseGame*>(m_pGame)->sizes())
-        if (!std::ranges::count(m_supportedSizes, RowCol{rows, cols}))
-            m_excludedSizes.push_back({rows, cols});
+        if (!nuvik::isRowCol({rows, cols}, m_supportedSizes)) m_excludedSizes.push_back({rows, cols});
 }

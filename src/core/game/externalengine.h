@@ -3,6 +3,7 @@
 
 #include "core/board/codes.h"
 #include "core/game/gamesettings.h"
+#include "core/game/rowcol.h"
 #include "core/notation/fen.h"
 
 #include <memory>
@@ -11,12 +12,6 @@
 
 class BaseGame;
 class BaseGameCore;
-
-struct RowCol {
-    int row = 0, col = 0;
-
-    bool operator==(RowCol const&) const = default;
-};
 
 class ExternalEngine {
 public:
@@ -30,8 +25,8 @@ public:
                                   std::wstring const& url, std::wstring const& protocol, int levelScale = 1);
 
     std::wstring getSupportedSizes() const; // "(8,8);(10,10)"
-    void setSupportedSizes(
-        std::wstring const&);          // up to the first that can't be read; the game's others are excluded
+    // Up to the first that can't be read; the game's others are excluded.
+    void setSupportedSizes(std::wstring const&);
     bool setBoardSizeAsNeeded() const; // false, and a message: it doesn't play on the game's present board
 
     int m_id = 0; // in the database, 0 until stored
@@ -40,7 +35,7 @@ public:
     std::wstring m_protocol; // "uci", "usi", ...
     FenProperties m_fen;
     std::vector<std::wstring> m_options;
-    std::vector<RowCol> m_supportedSizes, m_excludedSizes;
+    std::vector<nuvik::RowCol> m_supportedSizes, m_excludedSizes;
     int m_levelScale = 0, m_hashSize = 0;
     bool m_isUserEngine = false; // added by the person
     bool m_cleansLogs = false;
@@ -48,8 +43,6 @@ public:
 
     // Of the running search.
     int m_timeLimit = 0;
-    MOVE_TYPE m_moveType = mtype_PERMANENT;
-    int m_state = 0; // 5: it resigned
     double m_score = 0;
     std::wstring m_forecast;
     int m_depth = -1, m_nodes = 0;

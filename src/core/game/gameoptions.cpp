@@ -95,7 +95,6 @@ CommandAnswer BaseGame::onCommand(int, MenuItem* item) {
 
 void BaseGame::createSizeMenu(MyMenuP& menu, bool addItems, bool addBack) {
     int const count = getTotalSizes();
-    int const largest = std::ranges::max(sizes(), {}, &BoardSize::rows).rows;
     if (addItems) menu.clear();
     for (int i = 0; i < count; ++i) {
         BoardSize const size = sizes()[i];
@@ -103,7 +102,6 @@ void BaseGame::createSizeMenu(MyMenuP& menu, bool addItems, bool addBack) {
         MenuItem& item = addItems ? *menu.addItem(label) : *menu.m_items[i];
         item.m_label = label;
         item.m_code = item_SIZE;
-        item.m_value2 = size.rows * 100 / largest;
         item.m_checked = size == BoardSize{m_rows, m_cols};
     }
     menu.m_columns = count < 6 ? 1 : 2;

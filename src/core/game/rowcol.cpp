@@ -20,7 +20,7 @@ bool strToRowCol(std::wstring_view text, RowCol& size) {
 void strToRowCol(std::wstring_view text, std::vector<RowCol>& sizes) {
     RowCol size;
     for (std::wstring const& part : mylb::splitByWords(text, L";")) {
-        if (!strToRowCol(part, size)) return;
+        if (!strToRowCol(mylb::trim(part, L" "), size) || size.row <= 0 || size.col <= 0) return;
         sizes.push_back(size);
     }
 }

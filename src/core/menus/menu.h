@@ -30,7 +30,7 @@ struct MenuItem {
     std::wstring m_text; // message key of the page it opens
     std::wstring m_icon, m_openIcon;
     bool m_visible = true, m_enabled = true, m_checked = false;
-    int m_value = 0, m_value2 = 0;
+    int m_value = 0;
     int m_index = 0;
     int m_x = 0, m_y = 0, m_width = 0, m_height = 0; // where it was drawn
     MyMenuP* m_pSubmenu = nullptr;
@@ -64,7 +64,6 @@ public:
 
     MyMenuP* m_pParent = nullptr;
     MenuItem* m_pParentItem = nullptr;
-    int m_type = 0;
     std::wstring m_title;
     std::vector<std::unique_ptr<MenuItem>> m_items; // in display order
     // What an item without a picture shows in its place. The size is that beside pictures of 32, 0: nothing.

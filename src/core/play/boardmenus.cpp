@@ -17,7 +17,7 @@ struct Entry {
 
 struct Menu {
     MyMenuP XBase::*menu;
-    int type, columns;
+    int columns;
     std::vector<Entry> entries; // before "Back" and "Cancel"
 };
 
@@ -26,7 +26,6 @@ std::vector<Menu> const& menus() {
     static std::vector<Entry> const yesNo{{msg_YES}, {msg_NO}};
     static std::vector<Menu> const all{
         {&XBase::m_mainMenu,
-         1,
          2,
          {{msg_ABOUT, nullptr, nullptr, nullptr, L"about_text"},
           {msg_MENU_NEW_GAME, nullptr, &XBase::m_newGameMenu},
@@ -38,11 +37,9 @@ std::vector<Menu> const& menus() {
           {msg_NONE, L"Engine", &XBase::m_engineMenu, &XBase::m_pEngineItem},
           {msg_HELP, nullptr, &XBase::m_helpMenu}}},
         {&XBase::m_controlsMenu,
-         0,
          2,
          {{msg_TO_BEGIN}, {msg_UNDO}, {msg_FORWARD}, {msg_TO_END}, {msg_RESTART}, {msg_WHY}}},
         {&XBase::m_displayMenu,
-         0,
          2,
          {{msg_ANIMATION, nullptr, &XBase::m_animationMenu},
           {msg_BOARD_COORDINATES, nullptr, &XBase::m_coordinatesMenu},
@@ -50,13 +47,12 @@ std::vector<Menu> const& menus() {
           {msg_SOUNDS, nullptr, &XBase::m_soundMenu},
           {msg_SPEECH, nullptr, &XBase::m_speechMenu},
           {msg_SHOW_MOVE_TIME, nullptr, &XBase::m_moveTimesMenu}}},
-        {&XBase::m_animationMenu, 0, 1, yesNo},
-        {&XBase::m_soundMenu, 0, 1, yesNo},
-        {&XBase::m_speechMenu, 0, 1, yesNo},
-        {&XBase::m_moveTimesMenu, 0, 1, yesNo},
-        {&XBase::m_coordinatesMenu, 0, 1, {{msg_FROM_TOP}, {msg_FROM_BOTTOM}}},
+        {&XBase::m_animationMenu, 1, yesNo},
+        {&XBase::m_soundMenu, 1, yesNo},
+        {&XBase::m_speechMenu, 1, yesNo},
+        {&XBase::m_moveTimesMenu, 1, yesNo},
+        {&XBase::m_coordinatesMenu, 1, {{msg_FROM_TOP}, {msg_FROM_BOTTOM}}},
         {&XBase::m_colourMenu,
-         0,
          2,
          {{msg_CLRSH_DESERT},
           {msg_CLRSH_FOREST},
@@ -66,13 +62,11 @@ std::vector<Menu> const& menus() {
           {msg_CLRSH_WOOD},
           {msg_CLRSH_NIGHT}}},
         {&XBase::m_helpMenu,
-         3,
          2,
          {{msg_GENERAL_INFORMATION}, {msg_RULES}, {msg_GOAL}, {msg_GAME_APPL}, {msg_GAME_WEB}}},
-        {&XBase::m_playersMenu, 4, 1, {{msg_YOU_PARTNER}, {msg_YOU_COMPUTER}, {msg_COMPUTER_YOU}}},
-        {&XBase::m_setupMenu, 5, 1, {{msg_ON}, {msg_OFF}}},
+        {&XBase::m_playersMenu, 1, {{msg_YOU_PARTNER}, {msg_YOU_COMPUTER}, {msg_COMPUTER_YOU}}},
+        {&XBase::m_setupMenu, 1, {{msg_ON}, {msg_OFF}}},
         {&XBase::m_timeMenu,
-         0,
          1,
          {{msg_NONE, L"Move", &XBase::m_moveTimeMenu}, {msg_NONE, L"Game", &XBase::m_gameTimeMenu}}},
     };
@@ -108,8 +102,7 @@ constexpr Group GROUPS[GAME_GROUPS] = {
     {msg_MISC_GAMES, top},
 };
 
-void addTimes(MyMenuP& menu, int type, std::vector<nuvik::TimeChoice> const& times) {
-    menu.m_type = type;
+void addTimes(MyMenuP& menu, std::vector<nuvik::TimeChoice> const& times) {
     menu.m_columns = 4;
     for (auto const& [seconds, label] : times) menu.addItem(label)->m_value = seconds;
     menu.addBackAndCancel();
@@ -133,7 +126,6 @@ void XBase::makeMenus() {
     m_mainMenu.m_title = mylb::getMessage(msg_MENU_MAIN);
     for (Menu const& row : menus()) {
         MyMenuP& menu = this->*row.menu;
-        menu.m_type = row.type;
         menu.m_columns = row.columns;
         for (Entry const& entry : row.entries) {
             MyMenuP* const submenu = entry.submenu ? &(this->*entry.submenu) : nullptr;
@@ -147,9 +139,8 @@ void XBase::makeMenus() {
         else
             menu.addBackAndCancel();
     }
-    addTimes(m_moveTimeMenu, 28, nuvik::timesPerMove());
-    addTimes(m_gameTimeMenu, 29, nuvik::timesPerGame());
-    m_engineMenu.m_type = 31;
+    addTimes(m_moveTimeMenu, nuvik::timesPerMove());
+    addTimes(m_gameTimeMenu, nuvik::timesPerGame());
     m_helpMenu.getItemByCode(msg_GAME_APPL)->m_visible = !nuvik::urlForAppl().empty();
     makeGroups();
 }

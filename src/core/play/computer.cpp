@@ -59,8 +59,6 @@ void XEngine::runComputer(MOVE_TYPE type) {
 
     if (m_pCurrentEngine) {
         m_pCurrentEngine->m_timeLimit = m_moveTimeLimit;
-        m_pCurrentEngine->m_moveType = type;
-        m_pCurrentEngine->m_state = 0;
         if (MyEnv::pMe && MyEnv::pMe->search(m_pCurrentEngine)) return;
         return nuvik::failEngineTurn(*m_pCurrentEngine, mylb::getText(L"engine_unusable"));
     }
@@ -218,7 +216,7 @@ void XEngine::interrupt() {
 void XEngine::answer(int turn, XMove const& move, double value) {
     if (!m_busy || turn != m_turn) return;
     if (move.from == MOVE_RESIGNED && move.to == MOVE_RESIGNED) {
-        if (ExternalEngine* const engine = std::exchange(m_pCurrentEngine, nullptr)) engine->m_state = 5;
+        m_pCurrentEngine = nullptr;
         endComputer();
         if (m_computerMoveType == mtype_PRE_MOVE) // only the person gives the person's game up
             return m_pBoard->setPrompt(mylb::getText(L"engine_advises_resigning"), false, 0, L"computer.png");
