@@ -1,4 +1,5 @@
-// Lets two levels of a game play against each other: bench_match [GAME [LEVEL LEVEL [GAMES [SECONDS]]]]
+// Lets two levels of a game play against each other: bench_match [NAME [LEVEL LEVEL [GAMES [SECONDS]]]]
+// Levels count from 1, as in the window.
 #include "base/text.h"
 #include "selfplay.h"
 
@@ -8,18 +9,17 @@
 int main(int argc, char** argv) {
     Program p;
     auto const number = [&](int i, int otherwise) { return argc > i ? std::atoi(argv[i]) : otherwise; };
-    std::wstring const wanted = argc > 1 ? mylb::stdStringToUnicodeString(argv[1]) : L"";
-    int const level = number(2, 6), otherLevel = number(3, 1);
+    int const level = number(2, 5), otherLevel = number(3, 1);
     p.engine.m_moveTimeLimit = number(5, 5);
 
-    for (auto const& game : p.games) {
+    for (BaseGame* const game : gamesNamed(p, argc > 1 ? argv[1] : "")) {
         if (!game->m_computerMayMove || game->m_useExternalEngine) continue;
-        if (!wanted.empty() && mylb::cmpi(game->m_displayName, wanted) != 0) continue;
-        p.base.setGame(game.get());
-        Score const score = playMatch(p, level, otherLevel, number(4, 10));
-        std::printf("%-32s level %d against %d: %d won, %d lost, %d drawn\n",
-                    mylb::unicodeStringToStdString(game->m_displayName).c_str(), level, otherLevel, score.won,
-                    score.lost, score.drawn);
+        p.base.setGame(game);
+        MatchScore const match = playMatch(p, level - 1, otherLevel - 1, number(4, 10));
+        std::printf("%-32s level %d against %d: %s (won:lost:drawn), first side %s, second %s, openings %s\n",
+                    mylb::unicodeStringToStdString(game->m_displayName).c_str(), level, otherLevel,
+                    match.games().text().c_str(), match.bySide[STONE_X].text().c_str(),
+                    match.bySide[STONE_O].text().c_str(), match.openings.text().c_str());
         std::fflush(stdout);
     }
 }

@@ -10,13 +10,13 @@
 #include <cstdlib>
 
 static void matchWithoutEdges(Program& p, int games) {
-    constexpr int LEVEL = 3, RANDOM_PLIES = 8; // the fourth level
+    constexpr int LEVEL = 3, OPENING_PLIES = 8; // the fourth level
     BaseGame& game = *p.base.m_pGame;
     std::ranges::find(game.m_vecEAttributes, L"Edge", &EAttribute::name)->values[1] = 0;
     Score score;
     for (int i = 0; i < games; ++i) {
         STONE const side = STONE(i % 2);
-        openAtRandom(p, 1 + i / 2, RANDOM_PLIES);
+        openAtRandom(p, 1 + i / 2, OPENING_PLIES);
         setLevels(p, side, LEVEL, LEVEL);
         p.board.m_players[otherSide(side)].kind = player_COMPUTER1; // with the second set of weights
         playOut(p, side, score);
