@@ -6,6 +6,12 @@
 #include "core/board/setmoves.h"
 #include "core/sets/board64.h"
 
+// The stones that have won are shown marked. They are still on the board when a set-up begins after the end.
+constexpr STONE marked(STONE side) { return side == STONE_X ? STONE_X_MARKED : STONE_O_MARKED; }
+constexpr STONE unmarked(STONE stone) {
+    return stone == STONE_X_MARKED ? STONE_X : stone == STONE_O_MARKED ? STONE_O : stone;
+}
+
 struct StoneSets {
     uint64_t men[2] = {}; // bit = the cell's index
     uint64_t blocked = 0;
@@ -21,8 +27,9 @@ struct StoneSets {
     bool read(BaseBoard const& board) {
         *this = {};
         for (CELL const& cell : board.cells()) {
-            if (isSide(cell.m_stone)) men[cell.m_stone] |= nuvik::bit(cell.m_index);
-            if (cell.m_stone == STONE_BLOCKED) blocked |= nuvik::bit(cell.m_index);
+            STONE const stone = unmarked(cell.m_stone);
+            if (isSide(stone)) men[stone] |= nuvik::bit(cell.m_index);
+            if (stone == STONE_BLOCKED) blocked |= nuvik::bit(cell.m_index);
         }
         return true;
     }

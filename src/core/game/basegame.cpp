@@ -6,9 +6,11 @@
 #include "core/board/hashkeys.h"
 #include "core/game/externalengine.h"
 #include "core/game/gameengine.h"
+#include "core/game/pagekeys.h"
 #include "core/play/engine.h"
 #include "core/play/store.h"
 #include "core/play/xbase.h"
+#include "core/search/beam.h"
 
 #include <algorithm>
 #include <cassert>
@@ -23,9 +25,7 @@ BaseGame::BaseGame(GameSettings const& settings)
     m_helpName = settings.helpName;
     m_searchText = settings.searchText;
     m_articleName = settings.articleName;
-    m_rulesKey = m_keyName + L"_move";
-    m_historyKey = m_keyName + L"_history";
-    m_goalKey = m_keyName + L"_goal";
+    nuvik::namePages(*this, m_keyName);
 
     m_rows = settings.rows;
     m_cols = settings.cols;
@@ -88,9 +88,7 @@ void BaseGame::savePosition(int) {}
 void BaseGame::restPosition(int) {}
 MoveCode BaseGame::doMove(CELL* to, CELL* from) { return XEngine::pMe->doMove(mtype_PERMANENT, to, from); }
 
-int BaseGame::getMaxMovesForSearch(int level) const {
-    return m_beam[std::min(size_t(ROOT_LEVEL - level), m_beam.size() - 1)];
-}
+int BaseGame::getMaxMovesForSearch(int level) const { return nuvik::beamWidth(m_beam, level); }
 
 bool BaseGame::hasMove(STONE side, CELL const* from, CELL const* to) {
     std::vector<XMove> moves(MAX_MOVES);

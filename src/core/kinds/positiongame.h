@@ -8,6 +8,7 @@
 #include <concepts>
 #include <optional>
 #include <span>
+#include <string>
 
 template<class P>
 concept GamePosition = std::copyable<P> && requires(P position, P const shown, STONE side, XMove move,
@@ -57,10 +58,12 @@ public:
         m_moveClass = class_NONE;
         m_moveActive = 0;
         m_moveValue = judge(side, before, m_position, *move);
-        if (type == mtype_PRE_MOVE)
+        if (type == mtype_PRE_MOVE) {
             m_position = before;
-        else
-            showPosition();
+            return code;
+        }
+        showPosition();
+        if (isEnd(code)) XEngine::pMe->m_endReason = whyEnded(code, side);
         return code;
     }
 
@@ -93,6 +96,8 @@ protected:
     virtual wchar_t const* setupFault(Position const&, STONE /*to move*/) const { return nullptr; }
     // The cells have got a new position, never one of the search. May write their marks.
     virtual void onNewPosition() {}
+    // After the move that has ended the game, played or replayed. Empty: its usual end, see endreason.h.
+    virtual std::wstring whyEnded(MoveCode, STONE /*mover*/) const { return {}; }
     // The gate for every move that doesn't come from the search: what is played for it, if it is legal.
     virtual std::optional<XMove> legalMove(STONE side, XMove wanted) const {
         if (wanted.to < 0) return m_allowPass ? std::optional(XMove{}) : std::nullopt;
@@ -116,6 +121,7 @@ protected:
         m_listing = false;
         return n;
     }
+    bool isListing() const { return m_listing; }
 
 private:
     void showPosition() {

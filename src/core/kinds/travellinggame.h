@@ -38,13 +38,8 @@ public:
         if (this->pieceToGoOn() >= 0) way.insert(way.begin(), m_lastWay.begin(), m_lastWay.end() - 1);
         MoveCode const code = PositionGame<Position>::onMove(type, to, from);
         if (code != move_INVALID) m_lastWay = std::move(way);
-        if (isEnd(code)) XEngine::pMe->m_endReason = whyEnded(code, XEngine::pMe->m_sideToMove);
         return code;
     }
-
-protected:
-    // After the move that has ended the game. Empty: the usual way to win.
-    virtual std::wstring whyEnded(MoveCode, STONE mover) const = 0;
 
 private:
     std::vector<int> m_lastWay;

@@ -15,10 +15,6 @@ std::wstring nuvik::whyStuck(BaseGame const& game, STONE side) {
     return textAbout(game, side, hasPiece ? L"end_no_move" : L"end_no_piece");
 }
 
-void nuvik::tellWhyEnded(wchar_t const* key) {
-    if (std::wstring& reason = XEngine::pMe->m_endReason; reason.empty()) reason = mylb::getText(key);
-}
-
 std::wstring nuvik::whyEnded(XEngine const& engine) {
     BaseGame* const game = engine.m_pGame;
     if (!engine.m_endReason.empty() || !game || !game->m_isEnded) return engine.m_endReason;

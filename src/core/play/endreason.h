@@ -11,8 +11,6 @@ class XEngine;
 namespace nuvik {
 
 std::wstring whyStuck(BaseGame const&, STONE side);
-// For a game with several ends, after its last move: the text of this key, unless there is a reason already.
-void tellWhyEnded(wchar_t const* key);
 // What the rules have told; else the game's text "<key>_drawn" or "<key>_won", in which (0) is the winner and
 // (1) the loser; or what the board shows.
 std::wstring whyEnded(XEngine const&);

@@ -12,6 +12,9 @@ enum CellDirection : int { to_N, to_S, to_W, to_E, to_NW, to_SE, to_NE, to_SW };
 inline constexpr CellStep CELL_STEPS[] = {{-1, 0},  {1, 0}, {0, -1}, {0, 1},
                                           {-1, -1}, {1, 1}, {-1, 1}, {1, -1}};
 
+// One of the two directions of each line through a cell.
+inline constexpr CellStep LINE_STEPS[] = {{1, 0}, {0, 1}, {1, 1}, {1, -1}};
+
 inline constexpr CellStep KNIGHT_STEPS[] = {{2, 1}, {2, -1}, {-2, 1}, {-2, -1},
                                             {1, 2}, {-1, 2}, {1, -2}, {-1, -2}};
 

@@ -1,16 +1,14 @@
 #include "games/amazons/amazons.h"
 
+#include "core/game/pagekeys.h"
+#include "core/search/beam.h"
 #include "games/settings.h"
-
-#include <algorithm>
 
 Amazons::Amazons()
     : SkippingGame(settings::Amazons) {
     m_availableMarkFlags = show_FREE_TARGETS;
     m_showStrongerSide = true;
-    m_rulesKey = L"amazon_move";
-    m_historyKey = L"amazon_history";
-    m_goalKey = L"amazon_goal";
+    nuvik::namePages(*this, L"amazon");
 
     addWeight(L"Queen ownerships adjustment", m_weights.queen.nearness);
     addWeight(L"Queen ownerships", m_weights.queen.cells);
@@ -42,10 +40,9 @@ Amazons::Amazons()
 void Amazons::onBegin(bool) { startFrom(AmazonsPosition::start()); }
 
 int Amazons::getMaxMovesForSearch(int level) const {
-    static constexpr int BEAMS[2][10] = {{40, 15, 48, 7, 6, 5, 5, 4, 4, 2},
-                                         {40, 15, 10, 10, 10, 10, 10, 4, 4, 2}};
-    auto const& beam = BEAMS[position().arrows.count() >= amazons::END_GAME];
-    return beam[std::min(size_t(ROOT_LEVEL - level), std::size(beam) - 1)];
+    static constexpr int EARLY[] = {40, 15, 48, 7, 6, 5, 5, 4, 4, 2};
+    static constexpr int LATE[] = {40, 15, 10, 10, 10, 10, 10, 4, 4, 2};
+    return nuvik::beamWidth(position().arrows.count() < amazons::END_GAME ? EARLY : LATE, level);
 }
 
 double Amazons::judge(STONE side, AmazonsPosition const&, AmazonsPosition const& after, XMove) {

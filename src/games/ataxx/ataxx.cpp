@@ -1,5 +1,6 @@
 #include "games/ataxx/ataxx.h"
 
+#include "core/game/pagekeys.h"
 #include "core/sets/grid64.h"
 #include "games/settings.h"
 
@@ -25,11 +26,7 @@ void AtaxxBase::setSubCode(int code) {
 
 void AtaxxBase::startWith(uint64_t x, uint64_t o) {
     m_rules = AtaxxRules(*m_pBoard, m_subCode, m_dropsAndSlides);
-    AtaxxPosition start{{}, &m_rules};
-    start.read(*m_pBoard); // the blocked cells of a game with m_useBlocks
-    start.men[STONE_X] = x;
-    start.men[STONE_O] = o;
-    startFrom(start);
+    startFrom({{{x, o}}, &m_rules});
 }
 
 bool AtaxxBase::selectMovesFromCell(CELL* from, CELL* only, STONE side) {
@@ -88,9 +85,7 @@ void Hexagon::onBegin(bool) { startWith(bit(0) | bit(34) | bit(56), bit(4) | bit
 QuadWrangle::QuadWrangle()
     : AtaxxBase(settings::QuadWrangle) {
     m_dropsAndSlides = true;
-    m_rulesKey = L"quad_wrangle_move";
-    m_historyKey = L"quad_wrangle_history";
-    m_goalKey = L"quad_wrangle_goal";
+    nuvik::namePages(*this, L"quad_wrangle");
 }
 
 void QuadWrangle::onBegin(bool) {

@@ -3,7 +3,7 @@
 #include "core/kinds/skippinggame.h"
 
 #include <bit>
-#include <utility>
+#include <span>
 
 using namespace nuvik;
 
@@ -49,13 +49,12 @@ int AtaxxPosition::moves(STONE side, XMove* list) const {
 
 int AtaxxPosition::distinctMoves(STONE side, XMove* list) const {
     uint64_t cloned = 0;
-    auto const isRepeated = [&](XMove const& move) {
-        return isClone(move) && std::exchange(cloned, cloned | bit(move.to)) & bit(move.to);
-    };
-    int const all = moves(side, list);
     int count = 0;
-    for (int i = 0; i < all; ++i)
-        if (!isRepeated(list[i])) list[count++] = list[i];
+    for (XMove const move : std::span(list, moves(side, list))) {
+        uint64_t const clone = isClone(move) ? bit(move.to) : 0;
+        if (!(cloned & clone)) list[count++] = move;
+        cloned |= clone;
+    }
     return count;
 }
 

@@ -1,5 +1,7 @@
 #include "games/bluegray/grayblue.h"
 
+#include "core/game/pagekeys.h"
+#include "core/play/endreason.h"
 #include "games/settings.h"
 
 #include <cstdlib>
@@ -45,9 +47,7 @@ GrayBlue::GrayBlue()
     m_availableMarkFlags = show_FREE_TARGETS;
     m_showsCaptures = true;
     m_pieceType = type_QUEEN;
-    m_rulesKey = L"grayblue_move";
-    m_historyKey = L"grayblue_history";
-    m_goalKey = L"grayblue_goal";
+    nuvik::namePages(*this, L"grayblue");
     setBeam({50, 30, 25, 20, 20, 20, 20, 15, 10, 8, 6, 4, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 4});
     addWeight(L"If captain has moves", m_weights.captainCanGo);
     addWeight(L"Progress", m_weights.progress);
@@ -78,7 +78,7 @@ double GrayBlue::judge(STONE side, Position const& before, Position const& after
 
 wchar_t const* GrayBlue::stuckText() const {
     if (position().jumper >= 0) return L"grayblue_go_on";
-    return position().mustJump(XEngine::pMe->m_sideToMove) ? L"grayblue_jump" : PositionGame::stuckText();
+    return position().mustJump(XEngine::pMe->m_sideToMove) ? L"must_capture" : PositionGame::stuckText();
 }
 
 wchar_t const* GrayBlue::refusalText(CELL const& from, CELL const& to) const {
@@ -92,10 +92,8 @@ wchar_t const* GrayBlue::setupFault(Position const& position, STONE) const {
     return position.type(Position::CENTRE) == type_QUEEN ? L"setup_over" : L"grayblue_centre";
 }
 
-void GrayBlue::onNewPosition() {
-    Position const& now = position();
-    if (now.occupied().has(Position::CENTRE))
-        XEngine::pMe->m_endReason = mylb::getText(L"grayblue_arrived");
-    else if (now.leadWins && std::abs(now.steps[STONE_X] - now.steps[STONE_O]) >= Position::WINNING_LEAD)
-        XEngine::pMe->m_endReason = mylb::getText(L"grayblue_ahead");
+std::wstring GrayBlue::whyEnded(MoveCode, STONE mover) const {
+    if (position().hasArrived(mover)) return mylb::getText(L"grayblue_arrived");
+    if (position().winsByLead(mover)) return mylb::getText(L"grayblue_ahead");
+    return nuvik::whyStuck(*this, otherSide(mover));
 }

@@ -35,7 +35,7 @@ public:
 protected:
     double judge(STONE side, GrayBluePosition const& before, GrayBluePosition const& after, XMove) override;
     wchar_t const* setupFault(GrayBluePosition const&, STONE) const override;
-    void onNewPosition() override;
+    std::wstring whyEnded(MoveCode, STONE mover) const override;
 
 private:
     GrayBlueWeights m_weights;

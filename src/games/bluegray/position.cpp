@@ -24,7 +24,7 @@ bool GrayBluePosition::mustJump(STONE side) const {
 }
 
 bool GrayBluePosition::captainCanGo(STONE side) const {
-    return steps[side] < LAST_STEP && !occupied().has(pathCell(side, steps[side] + 1));
+    return !hasArrived(side) && !occupied().has(pathCell(side, steps[side] + 1));
 }
 
 bool GrayBluePosition::canMove(STONE side) const {
@@ -51,8 +51,7 @@ MoveCode GrayBluePosition::play(STONE side, XMove move) {
     STONE const enemy = otherSide(side);
     if (move.from == captain(side)) {
         ++steps[side];
-        if (steps[side] == LAST_STEP || (leadWins && steps[side] - steps[enemy] >= WINNING_LEAD))
-            return move_WIN;
+        if (hasArrived(side) || winsByLead(side)) return move_WIN;
     } else {
         guards[side].move(move.from, move.to);
     }

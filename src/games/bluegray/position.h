@@ -1,7 +1,7 @@
 // The rules of Blue and Gray, on 9 x 9: each captain walks its own path to the centre, and the first one
 // there wins. Guards step like kings, but never onto the centre. They have to jump enemy guards along rows
-// and columns, and to go on while they can. A side without a move has lost. Option: a lead of four steps
-// wins.
+// and columns, and to go on while they can. A side without a move has lost.
+// Option: a lead of four steps wins.
 #pragma once
 
 #include "core/board/board.h"
@@ -32,6 +32,10 @@ struct GrayBluePosition {
     int captain(STONE side) const { return pathCell(side, steps[side]); }
     Set pieces(STONE side) const { return guards[side] | Set::of(captain(side)); }
     Set occupied() const { return pieces(STONE_X) | pieces(STONE_O); }
+    bool hasArrived(STONE side) const { return steps[side] == LAST_STEP; }
+    bool winsByLead(STONE side) const {
+        return leadWins && steps[side] - steps[otherSide(side)] >= WINNING_LEAD;
+    }
     bool captainCanGo(STONE side) const;
     bool mustJump(STONE side) const;
 

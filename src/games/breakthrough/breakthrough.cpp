@@ -1,5 +1,6 @@
 #include "games/breakthrough/breakthrough.h"
 
+#include "core/play/endreason.h"
 #include "core/sets/grid64.h"
 #include "games/settings.h"
 
@@ -28,17 +29,6 @@ int BreakthroughPosition::moves(STONE side, XMove* list) const {
             list[count++] = {cellSeenBy(side, from), cellSeenBy(side, to), type_PAWN};
     }
     return count;
-}
-
-MoveCode BreakthroughPosition::play(STONE side, XMove move) {
-    carry(side, move);
-    return bit(move.to) & (FIRST_ROW | LAST_ROW) || !men[otherSide(side)] ? move_WIN : move_OK;
-}
-
-bool BreakthroughPosition::read(BaseBoard const& board) {
-    StoneSets::read(board);
-    bool const won = men[STONE_X] & LAST_ROW || men[STONE_O] & FIRST_ROW;
-    return men[STONE_X] && men[STONE_O] && !won && !blocked;
 }
 
 // ----- what a position is worth
@@ -98,7 +88,6 @@ double share(uint64_t own, uint64_t enemy, BreakthroughWeights const& w) {
 
 Breakthrough::Breakthrough()
     : PositionGame(settings::Breakthrough) {
-    m_allowEnemyTarget = m_allowOccupiedTarget = true;
     m_availableMarkFlags = show_FREE_TARGETS | show_OCCUPIED_TARGETS;
     setBeam({50, 18, 17, 16, 15, 14, 13, 12, 11, 10, 9, 8, 7, 6, 5, 4, 3, 2});
     addWeight(L"Total Stones", m_weights.totalStones);
@@ -120,4 +109,12 @@ double Breakthrough::judge(STONE side, BreakthroughPosition const&, Breakthrough
                            XMove) {
     uint64_t const own = seenBy(side, after.men[side]), enemy = seenBy(side, after.men[otherSide(side)]);
     return share(own, enemy, m_weights) - share(exchangeRows(enemy), exchangeRows(own), m_weights);
+}
+
+wchar_t const* Breakthrough::setupFault(BreakthroughPosition const& position, STONE) const {
+    return position.setupFault();
+}
+
+std::wstring Breakthrough::whyEnded(MoveCode, STONE mover) const {
+    return position().hasArrived(mover) ? L"" : whyStuck(*this, otherSide(mover));
 }

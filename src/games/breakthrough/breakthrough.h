@@ -1,16 +1,14 @@
 // Breakthrough: two rows of pawns a side; the first on the far row wins.
 #pragma once
 
-#include "core/board/stonesets.h"
+#include "core/board/farrowrace.h"
 #include "core/kinds/positiongame.h"
 
 #include <cstdint>
 
-// A pawn steps ahead, straight or diagonally, and takes only diagonally. X goes up the rows.
-struct BreakthroughPosition : StoneSets {
+// A pawn steps ahead, straight or diagonally, and takes only diagonally.
+struct BreakthroughPosition : FarRowRace {
     int moves(STONE side, XMove* list) const;
-    MoveCode play(STONE side, XMove);
-    bool read(BaseBoard const&);
     STONE_TYPE type(int) const { return type_PAWN; }
 };
 
@@ -35,6 +33,8 @@ public:
 protected:
     double judge(STONE side, BreakthroughPosition const& before, BreakthroughPosition const& after,
                  XMove) override;
+    wchar_t const* setupFault(BreakthroughPosition const&, STONE) const override;
+    std::wstring whyEnded(MoveCode, STONE mover) const override;
 
 private:
     BreakthroughWeights m_weights;

@@ -2,7 +2,9 @@
 
 #include "base/random.h"
 #include "base/text.h"
+#include "core/game/pagekeys.h"
 #include "core/play/endreason.h"
+#include "core/search/beam.h"
 
 #include <algorithm>
 
@@ -12,10 +14,7 @@ CamelotBase::CamelotBase(GameSettings const& settings, CamelotVersion const& ver
     , m_field(version, settings.rows, settings.cols)
     , m_weights(version.weights) {
     m_showsCaptures = true;
-    std::wstring const pages = version.pages;
-    m_rulesKey = pages + L"_move";
-    m_historyKey = pages + L"_history";
-    m_goalKey = pages + L"_goal";
+    nuvik::namePages(*this, version.pages);
     addWeight(L"Total pawns", m_weights.men);
     addWeight(L"Advance", m_weights.advance);
     addWeight(L"Best advance", m_weights.bestAdvance);
@@ -53,7 +52,7 @@ wchar_t const* CamelotBase::stuckText() const {
 wchar_t const* CamelotBase::refusalText(CELL const& from, CELL const& to) const {
     STONE const side = m_pBoard->sideToMove();
     if (!position().movers(side).has(from.m_index)) return stuckText();
-    if (position().mustCapture(side)) return L"camelot_must_jump";
+    if (position().mustCapture(side)) return L"must_capture";
     return m_field.castle[side].has(to.m_index) ? L"camelot_own_castle" : nullptr;
 }
 
@@ -89,6 +88,5 @@ int CamelotBase::getMaxMovesForSearch(int level) const {
     constexpr int FEW = 2;
     auto const& pieces = position().pieces;
     bool const isFew = std::min(pieces[STONE_X].count(), pieces[STONE_O].count()) <= FEW;
-    std::vector<int> const& beam = isFew ? m_version.beamOfFew : m_version.beam;
-    return beam[std::min(size_t(ROOT_LEVEL - level), beam.size() - 1)];
+    return nuvik::beamWidth(isFew ? m_version.beamOfFew : m_version.beam, level);
 }

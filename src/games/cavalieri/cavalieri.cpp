@@ -9,11 +9,6 @@ int CavalieriPosition::moves(STONE side, XMove* list) const {
     return listMoves(list, men[side], [&](int from) { return LINES[from].knight & ~men[side]; });
 }
 
-MoveCode CavalieriPosition::play(STONE side, XMove move) {
-    carry(side, move);
-    return men[side] & GOAL[side] || !men[otherSide(side)] ? move_WIN : move_OK;
-}
-
 // ----- what a position is worth
 
 namespace {
@@ -84,14 +79,9 @@ double Cavalieri_all_assalto::judge(STONE side, CavalieriPosition const& before,
 }
 
 wchar_t const* Cavalieri_all_assalto::setupFault(CavalieriPosition const& position, STONE) const {
-    for (STONE const side : {STONE_X, STONE_O}) {
-        if (!position.men[side]) return L"setup_no_piece";
-        if (position.men[side] & position.GOAL[side]) return L"setup_over";
-    }
-    return nullptr;
+    return position.setupFault();
 }
 
-void Cavalieri_all_assalto::onNewPosition() {
-    for (STONE const side : {STONE_X, STONE_O})
-        if (!position().men[side]) XEngine::pMe->m_endReason = whyStuck(*this, side);
+std::wstring Cavalieri_all_assalto::whyEnded(MoveCode, STONE mover) const {
+    return position().hasArrived(mover) ? L"" : whyStuck(*this, otherSide(mover));
 }

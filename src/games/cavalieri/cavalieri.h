@@ -2,16 +2,11 @@
 // takes the last enemy, has won.
 #pragma once
 
-#include "core/board/stonesets.h"
+#include "core/board/farrowrace.h"
 #include "core/kinds/positiongame.h"
 
-// X goes up the rows.
-struct CavalieriPosition : StoneSets {
-    static constexpr uint64_t GOAL[2] = {nuvik::LAST_ROW, nuvik::FIRST_ROW};
-
+struct CavalieriPosition : FarRowRace {
     int moves(STONE side, XMove* list) const;
-    MoveCode play(STONE side, XMove);
-    bool read(BaseBoard const& board) { return StoneSets::read(board) && !blocked; }
     STONE_TYPE type(int cell) const { return isSide(stone(cell)) ? type_KNIGHT : type_STONE; }
 };
 
@@ -32,7 +27,7 @@ public:
 protected:
     double judge(STONE side, CavalieriPosition const& before, CavalieriPosition const& after, XMove) override;
     wchar_t const* setupFault(CavalieriPosition const&, STONE) const override;
-    void onNewPosition() override;
+    std::wstring whyEnded(MoveCode, STONE mover) const override;
 
 private:
     CavalieriWeights m_weights;

@@ -9,7 +9,6 @@
 
 #include <algorithm>
 #include <cctype>
-#include <utility>
 
 using mylb::fillParts;
 using mylb::getText;
@@ -17,8 +16,7 @@ using std::to_wstring;
 
 namespace {
 
-std::wstring komiText(float komi) { return mylb::doubleToStr(komi, komi == 0 ? 0 : 1); }
-std::wstring komiSetup(float komi) { return L"komi=" + komiText(komi); }
+std::wstring komiSetup(float komi) { return L"komi=" + mylb::doubleToStr(komi, komi == 0 ? 0 : 1); }
 std::wstring handicapName(BoardSize size) { return L"handicap" + to_wstring(size.rows); }
 
 } // namespace
@@ -51,9 +49,7 @@ std::optional<XMove> GoBase::legalMove(STONE side, XMove wanted) const {
 
 MoveCode GoBase::onMove(MOVE_TYPE type, CELL* to, CELL* from) {
     if (m_isEnded) return move_INVALID; // a third pass
-    MoveCode const code = SkippingGame::onMove(type, to, from);
-    if (isEnd(code) && type != mtype_PRE_MOVE) XEngine::pMe->m_endReason = scoreText();
-    return code;
+    return SkippingGame::onMove(type, to, from);
 }
 
 wchar_t const* GoBase::setupFault(GoPosition const& position, STONE) const {
@@ -62,7 +58,7 @@ wchar_t const* GoBase::setupFault(GoPosition const& position, STONE) const {
 
 // ----- texts
 
-std::wstring GoBase::scoreText() const {
+std::wstring GoBase::whyEnded(MoveCode, STONE) const {
     int const black = position().area(STONE_X), white = position().area(STONE_O), komi = position().komi;
     return fillParts(getText(komi ? L"go_score_komi" : L"go_score"),
                      {to_wstring(black), to_wstring(white + komi), to_wstring(komi)});
@@ -101,54 +97,37 @@ void GoBase::loadGameAttr(std::wstring const& name, std::wstring const& value) {
 
 Go::Go()
     : GoBase(settings::Go) {
-    m_hasGameMenu = true;
+    constexpr int ALL_BITS = ~0;
+    offerSizes(msg_BOARD_SIZE);
+    // One stone would be the first move.
+    offerRule(msg_HANDICAP, ALL_BITS,
+              {{L"None", 0},
+               {L"2", 2},
+               {L"3", 3},
+               {L"4", 4},
+               {L"5", 5},
+               {L"6", 6},
+               {L"7", 7},
+               {L"8", 8},
+               {L"9", 9}});
+    offer(
+        L"Komi", {{L"0", 0}, {L"1.5", 1}, {L"5.5", 2}, {L"6.5", 3}}, [this] { return m_chosenKomi; },
+        [this](int index) {
+            m_chosenKomi = index;
+            XEngine::pMe->startNewGame();
+        });
+    offer(
+        L"Information", {{msg_ESTIMATE_SCORE, 1}}, [] { return 0; }, [this](int) { estimateScore(); });
 }
 
-MyMenuP* Go::getGameMenu() {
-    if (m_gameMenu.itemCount()) return &m_gameMenu;
-    m_gameMenu.addItem(msg_BOARD_SIZE, &m_sizeMenu);
-    m_gameMenu.addItem(msg_HANDICAP, &m_handicapMenu);
-    m_gameMenu.addItem(L"Komi", &m_komiMenu);
-    m_gameMenu.addItem(L"Information", &m_informationMenu);
-    m_gameMenu.addItem(msg_CANCEL);
-
-    createSizeMenu(m_sizeMenu, true, true);
-    for (float const komi : KOMIS) m_komiMenu.addItem(komiText(komi));
-    m_komiMenu.addBackAndCancel();
-    m_informationMenu.addItem(msg_ESTIMATE_SCORE);
-    m_informationMenu.addBackAndCancel();
-    setGameMenu();
-    return &m_gameMenu;
-}
-
+// Only the handicaps that the board has room for.
 void Go::setGameMenu() {
-    createSizeMenu(m_sizeMenu, false, true);
-    for (auto const& item : m_komiMenu.m_items) item->m_checked = item->m_index == m_chosenKomi;
-
-    m_handicapMenu.clear();
-    for (int stones = 0; stones <= GoPosition::mostHandicap(m_rows); ++stones) {
-        if (stones == 1) continue; // that is the first move
-        MenuItem& item = *m_handicapMenu.addItem(stones ? to_wstring(stones) : L"None");
-        item.m_value = stones;
-        item.m_checked = stones == chosenSubCode();
-    }
-    m_handicapMenu.m_columns = m_handicapMenu.itemCount() < 6 ? 1 : 2;
-    m_handicapMenu.addBackAndCancel();
-}
-
-CommandAnswer Go::onCommand(int, MenuItem* item) {
-    if (item->m_pOwner == &m_informationMenu) {
-        estimateScore();
-    } else if (item->m_pOwner == &m_handicapMenu) {
-        if (item->m_value == chosenSubCode()) return command_CLOSE;
-        setChosenSubCode(item->m_value);
-        XEngine::pMe->startNewGame();
-    } else if (item->m_pOwner == &m_komiMenu) {
-        if (std::exchange(m_chosenKomi, item->m_index) != item->m_index) XEngine::pMe->startNewGame();
-    } else {
-        return command_UNKNOWN;
-    }
-    return command_CLOSE;
+    constexpr int MOST_IN_ONE_COLUMN = 5;
+    GoBase::setGameMenu();
+    int const most = GoPosition::mostHandicap(m_rows);
+    MyMenuP& handicaps = *getGameMenu()->getItemByCode(msg_HANDICAP)->m_pSubmenu;
+    for (auto const& item : handicaps.m_items) item->m_visible = item->m_value <= most;
+    handicaps.m_columns = most <= MOST_IN_ONE_COLUMN ? 1 : 2;
 }
 
 void Go::estimateScore() {

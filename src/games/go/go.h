@@ -25,9 +25,8 @@ public:
 
     float getKomi() const { return KOMIS[m_komi]; } // of the game on the board
     int getSizeIndex() const;
-    GoPosition const& firstPosition() const {
-        return m_first;
-    } // with the handicap stones, or as it was set up
+    // With the handicap stones, or as it was set up.
+    GoPosition const& firstPosition() const { return m_first; }
 
 protected:
     static constexpr std::array KOMIS{0.f, 1.5f, 5.5f, 6.5f};
@@ -36,12 +35,11 @@ protected:
     wchar_t const* setupFault(GoPosition const&, STONE) const override;
     std::optional<XMove> legalMove(STONE side, XMove wanted) const override;
     std::wstring turnText() const override;
+    std::wstring whyEnded(MoveCode, STONE) const override; // the score
 
     int m_chosenKomi = 0; // for new games
 
 private:
-    std::wstring scoreText() const;
-
     std::array<int, 6> m_handicaps{}; // by getSizeIndex
     int m_komi = 0;
     GoPosition m_first;
@@ -52,12 +50,8 @@ class Go : public GoBase {
 public:
     Go();
 
-    MyMenuP* getGameMenu() override;
     void setGameMenu() override;
-    CommandAnswer onCommand(int code, MenuItem*) override;
 
 private:
     void estimateScore();
-
-    MyMenuP m_sizeMenu, m_handicapMenu, m_komiMenu, m_informationMenu;
 };

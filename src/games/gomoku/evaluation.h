@@ -9,8 +9,8 @@ constexpr int SHORTEST_ROW = 2;
 constexpr int MOST_BREAKS = 2;
 
 struct Weights {
-    using ByShape =
-        std::array<double, 6>; // two free ends and 0, 1 or 2 breaks; then the same with fewer ends
+    // Two free ends and 0, 1 or 2 breaks; then the same with fewer ends.
+    using ByShape = std::array<double, 2 * (MOST_BREAKS + 1)>;
 
     std::array<ByShape, FIVE - SHORTEST_ROW + 1> rows; // by stones
     double stone = 5;                                  // own rows against spoilt ones

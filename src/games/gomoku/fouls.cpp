@@ -55,7 +55,7 @@ bool Position::isFoul(STONE side, int cell) const {
     Position const after = withStone(*this, point(cell));
     int fours = 0, threes = 0;
     bool hasOverline = false;
-    for (CellStep const line : LINES) {
+    for (CellStep const line : nuvik::LINE_STEPS) {
         Run const run = runThrough(after, point(cell), line);
         if (run.length == FIVE) return false;
         hasOverline |= run.length > FIVE;

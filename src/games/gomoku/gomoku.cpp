@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
+#include "core/game/pagekeys.h"
 #include "core/play/env.h"
 #include "core/play/shownote.h"
 #include "games/settings.h"
@@ -17,8 +18,8 @@ Gomoku::Gomoku()
 
 void Gomoku::setExternalEngine(ExternalEngine* engine) {
     GomokuBase::setExternalEngine(engine);
-    bool const isOnBoard =
-        XEngine::pMe && XEngine::pMe->m_pGame == this; // else the settings are being loaded
+    // While the settings are being loaded it is not.
+    bool const isOnBoard = XEngine::pMe && XEngine::pMe->m_pGame == this;
     if (!engine || !isOnBoard || (getSubCode() & OPENING_BITS) < gomoku::opening_TOURNAMENT) return;
     chooseSubCode(getSubCode() & ~OPENING_BITS);
     nuvik::showNote(L"External Engine does not support selected opening rule");
@@ -49,4 +50,6 @@ void Pente::loadGameAttr(std::wstring const& name, std::wstring const& value) {
 }
 
 KPente::KPente()
-    : PenteBase(settings::KPente, 3, 15, KERYO_WEIGHTS) {}
+    : PenteBase(settings::KPente, 3, 15, KERYO_WEIGHTS) {
+    nuvik::namePages(*this, L"keryopente");
+}

@@ -103,14 +103,13 @@ std::optional<XMove> GomokuBase::legalMove(STONE side, XMove wanted) const {
 
 MoveCode GomokuBase::onMove(MOVE_TYPE type, CELL* to, CELL* from) {
     if (type == mtype_TEMP_MOVE) return playInSearch(*to);
-    if (m_isListing) return tryInSearch(*to);
-    MoveCode const code = PositionGame::onMove(type, to, from);
-    if (code == move_WIN && type != mtype_PRE_MOVE && position().winningRow.empty()) {
-        int const stones = position().captured[XEngine::pMe->m_sideToMove];
-        XEngine::pMe->m_endReason =
-            mylb::fillParts(mylb::getText(L"pente_won_by_captures"), {std::to_wstring(stones)});
-    }
-    return code;
+    return isListing() ? tryInSearch(*to) : PositionGame::onMove(type, to, from);
+}
+
+std::wstring GomokuBase::whyEnded(MoveCode code, STONE mover) const {
+    if (code != move_WIN || !position().winningRow.empty()) return {};
+    return mylb::fillParts(mylb::getText(L"pente_won_by_captures"),
+                           {std::to_wstring(position().captured[mover])});
 }
 
 // Stones that were set up have no move number.
@@ -144,12 +143,10 @@ int GomokuBase::getListMoves(GAMEMOVE* list, STONE side) {
     int count = 0;
     for (int const cell : m_threats.candidates()) s_moves[count++] = {-1, cell};
     if (count == 0) count = position().moves(side, s_moves); // all that is near is full or a foul
-    m_isListing = true;
-    count = admit(list, std::span(s_moves, count));
-    m_isListing = false;
-    return count;
+    return admit(list, std::span(s_moves, count));
 }
 
+// m_threats knows all about the moves that are being listed.
 MoveCode GomokuBase::tryInSearch(CELL const& to) {
     XEngine const& engine = *XEngine::pMe;
     m_moveValue = rate(position(), engine.m_sideToMove, to);

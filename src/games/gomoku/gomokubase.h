@@ -27,6 +27,7 @@ protected:
     double judge(STONE side, gomoku::Position const& before, gomoku::Position const&, XMove) override;
     wchar_t const* setupFault(gomoku::Position const&, STONE) const override;
     void onNewPosition() override;
+    std::wstring whyEnded(MoveCode, STONE mover) const override;
     std::optional<XMove> legalMove(STONE side, XMove wanted) const override;
 
 private:
@@ -38,5 +39,4 @@ private:
     gomoku::Rules m_gameRules;
     gomoku::Weights m_weights;
     gomoku::Threats m_threats;
-    bool m_isListing = false; // then m_threats knows all about the moves that are tried
 };

@@ -1,6 +1,7 @@
 #include "games/gomoku/position.h"
 
 #include "core/board/setkeys.h"
+#include "core/board/stonesets.h"
 
 #include <cstdlib>
 
@@ -54,7 +55,7 @@ void Position::capture(STONE side, Point from) {
 }
 
 void Position::findWinningRows(STONE side, Point through) {
-    for (nuvik::CellStep const line : LINES) {
+    for (nuvik::CellStep const line : nuvik::LINE_STEPS) {
         int const back = runAfter(through, line, -1, side), forth = runAfter(through, line, 1, side);
         if (!rules.wins(back + 1 + forth)) continue;
         for (int i = -back; i <= forth; ++i) winningRow.add(cell(through.moved(line, i)));
@@ -68,10 +69,8 @@ uint64_t Position::key() const {
 // A position that was set up is past the opening, unless the board is empty.
 bool Position::read(BaseBoard const& board) {
     *this = {rules};
-    for (CELL const& cell : board.cells()) {
-        if (cell.m_stone == STONE_X || cell.m_stone == STONE_X_MARKED) stones[0].add(cell.m_index);
-        if (cell.m_stone == STONE_O || cell.m_stone == STONE_O_MARKED) stones[1].add(cell.m_index);
-    }
+    for (CELL const& cell : board.cells())
+        if (STONE const stone = unmarked(cell.m_stone); isSide(stone)) stones[stone].add(cell.m_index);
     if (!occupied().empty()) placed = OPENING_STONES;
     for (STONE const side : {STONE_X, STONE_O})
         for (int const cell : stones[side]) findWinningRows(side, point(cell));
@@ -79,10 +78,8 @@ bool Position::read(BaseBoard const& board) {
 }
 
 STONE Position::stone(int cell) const {
-    bool const hasWon = winningRow.has(cell);
-    if (stones[0].has(cell)) return hasWon ? STONE_X_MARKED : STONE_X;
-    if (stones[1].has(cell)) return hasWon ? STONE_O_MARKED : STONE_O;
-    return STONE_FREE;
+    STONE const stone = stoneAt(stones, cell);
+    return winningRow.has(cell) ? marked(stone) : stone;
 }
 
 } // namespace gomoku

@@ -12,7 +12,6 @@ using Set = mylb::uXInteger<7>; // up to 20 x 20
 
 constexpr int FIVE = 5;
 constexpr int FEWEST_CAPTURED = 2; // stones of one capture
-inline constexpr nuvik::CellStep LINES[] = {{1, 0}, {0, 1}, {1, 1}, {1, -1}};
 
 // Each asks what the one before it does, and more.
 enum OpeningRule : int { opening_FREE, opening_CENTRE, opening_TOURNAMENT, opening_G };

@@ -121,9 +121,12 @@ void NineMenMorris::afterPermanentMove(XMoveH const& move) {
 void NineMenMorris::onNewPosition() {
     // A drop may go to every free point, and marks would only hide them.
     m_availableMarkFlags = show_OCCUPIED_TARGETS | (position().inHand[STONE_O] ? 0 : show_FREE_TARGETS);
-    if (std::min(position().menLeft(STONE_X), position().menLeft(STONE_O)) < MorrisPosition::MILL)
-        XEngine::pMe->m_endReason = mylb::getText(L"morris_two_left");
-    if (!position().free() && !position().removalDue) XEngine::pMe->m_endReason = whyStuck(*this, STONE_X);
+}
+
+std::wstring NineMenMorris::whyEnded(MoveCode, STONE mover) const {
+    STONE const loser = otherSide(mover);
+    return position().menLeft(loser) < MorrisPosition::MILL ? mylb::getText(L"morris_two_left")
+                                                            : whyStuck(*this, loser);
 }
 
 bool NineMenMorris::isStoneInfo() const {

@@ -36,6 +36,7 @@ protected:
     wchar_t const* setupFault(MorrisPosition const&, STONE) const override;
     void onNewPosition() override;
     std::wstring turnText() const override;
+    std::wstring whyEnded(MoveCode, STONE mover) const override;
 
 private:
     MorrisBoard const& m_lines;

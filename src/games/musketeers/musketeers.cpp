@@ -59,7 +59,10 @@ uint64_t forcedWay(MusketeersPosition const& position, int cell, uint64_t otherW
 
 bool waysMeetInLine(MusketeersPosition const& position) {
     uint64_t ways[MUSKETEERS], all = 0, rest = position.musketeers();
-    for (uint64_t& way : ways) all |= way = forcedWay(position, pop(rest), all);
+    for (uint64_t& way : ways) {
+        way = forcedWay(position, pop(rest), all);
+        all |= way;
+    }
     for (int i = 0; i < GRID.rows; ++i)
         for (uint64_t const line : {GRID.row(i), GRID.firstColumn << i})
             if (std::ranges::all_of(ways, [&](uint64_t way) { return way & line; })) return true;
@@ -108,6 +111,6 @@ wchar_t const* Musketeers::setupFault(MusketeersPosition const& position, STONE)
     return position.spread() == 0 ? L"setup_over" : nullptr;
 }
 
-void Musketeers::onNewPosition() {
-    if (position().spread() == 0) XEngine::pMe->m_endReason = mylb::getText(L"musketeers_in_line");
+std::wstring Musketeers::whyEnded(MoveCode, STONE) const {
+    return position().spread() == 0 ? mylb::getText(L"musketeers_in_line") : L"";
 }

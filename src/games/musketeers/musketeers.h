@@ -32,5 +32,5 @@ protected:
     double judge(STONE side, MusketeersPosition const& before, MusketeersPosition const& after,
                  XMove) override;
     wchar_t const* setupFault(MusketeersPosition const&, STONE) const override;
-    void onNewPosition() override;
+    std::wstring whyEnded(MoveCode, STONE mover) const override;
 };

@@ -55,7 +55,8 @@ SquareBoard::SquareBoard() {
 
 SquareBoard::Set SquareBoard::stable(Set own, Set enemy) {
     uint64_t reached = 0;
-    for (int const corner : own& CORNERS) reached |= bit(corner) | rookAttacks(corner, enemy.words[0]);
+    Set const corners = own & CORNERS;
+    for (int const corner : corners) reached |= bit(corner) | rookAttacks(corner, enemy.words[0]);
     return own & Set{{reached}};
 }
 

@@ -22,8 +22,10 @@ public:
         m_weights.clear();
         for (int const cell : m_all) {
             auto const same = std::ranges::find(m_weights, byCell[cell], &Weight::value);
-            (same != m_weights.end() ? *same : m_weights.emplace_back(Weight{byCell[cell], {}}))
-                .cells.add(cell);
+            if (same == m_weights.end())
+                m_weights.push_back({byCell[cell], Set::of(cell)});
+            else
+                same->cells.add(cell);
         }
     }
     int weightOf(Set const& discs) const {

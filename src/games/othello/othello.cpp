@@ -2,6 +2,7 @@
 
 #include "base/random.h"
 #include "core/game/corners.h"
+#include "core/game/pagekeys.h"
 #include "core/play/shownote.h"
 #include "games/settings.h"
 
@@ -101,9 +102,7 @@ OthelloReverse::OthelloReverse()
 
 Annexation::Annexation()
     : OthelloBase(settings::Annexation) {
-    m_rulesKey = L"annexation_move";
-    m_historyKey = L"annexation_history";
-    m_goalKey = L"annexation_goal";
+    nuvik::namePages(*this, L"annexation");
 }
 
 void Annexation::onBegin(bool) {
@@ -145,9 +144,8 @@ void MacBeth::onBegin(bool) {
         for (int const* const edge : {corner.firstEdge, corner.secondEdge})
             for (int i = 0; i < length; ++i) {
                 edges.add(edge[i]);
-                weights[edge[i]] = i == length - 1             ? CORNER
-                                   : i == 0 || i == length - 2 ? BESIDE_CORNER
-                                                               : EDGE;
+                bool const isBesideCorner = i == 0 || i == length - 2;
+                weights[edge[i]] = i == length - 1 ? CORNER : isBesideCorner ? BESIDE_CORNER : EDGE;
             }
         m_board.addCorner(corner.corner->m_index, edges);
     }

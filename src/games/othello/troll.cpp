@@ -41,20 +41,14 @@ MoveCode TrollPosition::play(STONE side, XMove move) {
     return chain ? move_WIN : nextTurn(*this, side);
 }
 
-// A marked group is read, too: it is on the board when a set-up begins after the end.
 bool TrollPosition::read(BaseBoard const& board) {
-    StoneSets::read(board);
     chain = 0;
-    for (CELL const& cell : board.cells()) {
-        if (cell.m_stone == STONE_X_MARKED) men[STONE_X] |= bit(cell.m_index);
-        if (cell.m_stone == STONE_O_MARKED) men[STONE_O] |= bit(cell.m_index);
-    }
-    return true;
+    return StoneSets::read(board);
 }
 
 STONE TrollPosition::stone(int cell) const {
-    if (!(chain & bit(cell))) return StoneSets::stone(cell);
-    return men[STONE_X] & bit(cell) ? STONE_X_MARKED : STONE_O_MARKED;
+    STONE const stone = StoneSets::stone(cell);
+    return chain & bit(cell) ? marked(stone) : stone;
 }
 
 // ----- what a position is worth
@@ -146,5 +140,5 @@ double Troll::judge(STONE side, TrollPosition const&, TrollPosition const& after
 }
 
 wchar_t const* Troll::setupFault(TrollPosition const& position, STONE) const {
-    return position.winningGroup(STONE_X) || position.winningGroup(STONE_O) ? L"troll_joined" : nullptr;
+    return position.winningGroup(STONE_X) || position.winningGroup(STONE_O) ? L"setup_over" : nullptr;
 }

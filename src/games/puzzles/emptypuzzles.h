@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/game/basegame.h"
+#include "core/game/pagekeys.h"
 #include "games/settings.h"
 
 // Nothing can be picked, and a move changes nothing.
@@ -18,9 +19,7 @@ class MatchingPairs : public EmptyPuzzle {
 public:
     MatchingPairs()
         : EmptyPuzzle(settings::MatchingPairs) {
-        m_rulesKey = L"matching_pair_move";
-        m_historyKey = L"matching_pair_history";
-        m_goalKey = L"matching_pair_goal";
+        nuvik::namePages(*this, L"matching_pair");
         m_availableMarkFlags = show_FREE_TARGETS;
         offerSizes();
     }

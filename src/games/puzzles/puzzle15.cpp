@@ -1,6 +1,7 @@
 #include "games/puzzles/puzzle15.h"
 
 #include "base/random.h"
+#include "core/game/pagekeys.h"
 #include "games/settings.h"
 
 #include <algorithm>
@@ -13,9 +14,7 @@ constexpr int SHUFFLE_STEPS = 1000;
 
 Puzzle15::Puzzle15()
     : PuzzleGame(settings::Puzzle15) {
-    m_rulesKey = L"puzle_15_move";
-    m_historyKey = L"puzle_15_history";
-    m_goalKey = L"puzle_15_goal";
+    nuvik::namePages(*this, L"puzle_15");
     m_showTags = m_readsFromTop = true;
     m_availableMarkFlags = show_FREE_TARGETS;
     offerSizes();

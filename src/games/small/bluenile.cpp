@@ -22,10 +22,10 @@ MoveCode BluenilePosition::play(STONE side, XMove move) {
 }
 
 bool BluenilePosition::read(BaseBoard const& board) {
-    head = -1;
-    int heads = 0;
+    uint64_t heads = 0;
     for (CELL const& cell : board.cells())
-        if (isSide(cell.m_stone) && cell.m_type == type_KING) head = ++heads == 1 ? cell.m_index : -1;
+        if (isSide(cell.m_stone) && cell.m_type == type_KING) heads |= bit(cell.m_index);
+    head = std::has_single_bit(heads) ? std::countr_zero(heads) : -1;
     return StoneSets::read(board);
 }
 
@@ -63,5 +63,5 @@ double Bluenile::judge(STONE, BluenilePosition const&, BluenilePosition const& a
 }
 
 wchar_t const* Bluenile::setupFault(BluenilePosition const& position, STONE) const {
-    return position.head < 0 && position.men[0] | position.men[1] ? L"bluenile_head" : nullptr;
+    return position.head < 0 && (position.men[STONE_X] || position.men[STONE_O]) ? L"bluenile_head" : nullptr;
 }

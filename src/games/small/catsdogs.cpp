@@ -15,6 +15,7 @@ MoveCode CatsDogsPosition::play(STONE side, XMove move) {
 CatsDogs::CatsDogs()
     : PositionGame(settings::CatsDogs) {
     m_availableMarkFlags = show_FREE_TARGETS;
+    m_markStyle = mark_ROUND;
     m_useBlocks = true;
 }
 
@@ -31,5 +32,6 @@ double CatsDogs::judge(STONE side, CatsDogsPosition const&, CatsDogsPosition con
 // At the end the places that the winner still has are marked.
 void CatsDogs::onNewPosition() {
     uint64_t const x = position().places(STONE_X), o = position().places(STONE_O);
-    for (CELL& cell : m_pBoard->cells()) cell.m_mark = !(x && o) && (x | o) & bit(cell.m_index);
+    uint64_t const spare = x && o ? 0 : x | o;
+    for (CELL& cell : m_pBoard->cells()) cell.m_mark = (spare & bit(cell.m_index)) != 0;
 }

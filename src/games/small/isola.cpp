@@ -89,6 +89,6 @@ std::wstring Isola::turnText() const { return position().removalDue ? textForPer
 
 wchar_t const* Isola::setupFault(IsolaPosition const&, STONE) const {
     m_pBoard->calculateTotals();
-    return m_pBoard->m_totals[STONE_X] == 1 && m_pBoard->m_totals[STONE_O] == 1 ? nullptr
-                                                                                : L"setup_one_piece";
+    bool const hasOneEach = m_pBoard->m_totals[STONE_X] == 1 && m_pBoard->m_totals[STONE_O] == 1;
+    return hasOneEach ? nullptr : L"setup_one_piece";
 }

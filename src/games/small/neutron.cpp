@@ -1,6 +1,5 @@
 #include "games/small/neutron.h"
 
-#include "core/play/endreason.h"
 #include "games/settings.h"
 
 #include <bit>
@@ -73,10 +72,8 @@ std::wstring Neutron::turnText() const {
     return textForPerson(position().soldierDue ? L"neutron_soldier" : L"neutron_due");
 }
 
-void Neutron::afterPermanentMove(XMoveH const&) {
-    if (!m_isEnded) return;
-    bool const hasArrived = position().blocked & (position().goal[0] | position().goal[1]);
-    tellWhyEnded(hasArrived ? L"neutron_arrived" : L"neutron_shut_in");
+std::wstring Neutron::whyEnded(MoveCode, STONE) const {
+    return mylb::getText(position().hasArrived() ? L"neutron_arrived" : L"neutron_shut_in");
 }
 
 wchar_t const* Neutron::stuckText() const {
@@ -97,5 +94,5 @@ double Neutron::judge(STONE side, NeutronPosition const& before, NeutronPosition
 
 wchar_t const* Neutron::setupFault(NeutronPosition const& position, STONE) const {
     if (!std::has_single_bit(position.blocked)) return L"neutron_one";
-    return position.blocked & (position.goal[0] | position.goal[1]) ? L"setup_over" : nullptr;
+    return position.hasArrived() ? L"setup_over" : nullptr;
 }

@@ -1,6 +1,6 @@
 // Neutron: every piece slides as far as it can. A turn moves the neutron, which belongs to nobody, and then a
-// soldier; the very first only a soldier. The neutron on the goal row wins, and so does shutting it in. On 5
-// x 5 or 7 x 7; options say which row is the goal, and which rows soldiers may enter.
+// soldier; the very first only a soldier. The neutron on the goal row wins, and so does shutting it in.
+// On 5 x 5 or 7 x 7; options say which row is the goal, and which rows soldiers may enter.
 #pragma once
 
 #include "core/board/stonesets.h"
@@ -21,6 +21,7 @@ struct NeutronPosition : StoneSets {
     STONE_TYPE type(int cell) const { return blocked & nuvik::bit(cell) ? type_NEUTRON : type_STONE; }
 
     int neutron() const { return std::countr_zero(blocked); }
+    bool hasArrived() const { return blocked & (goal[STONE_X] | goal[STONE_O]); }
     StoneSets start() const;
 };
 
@@ -37,7 +38,6 @@ public:
     Neutron();
     void onBegin(bool) override;
     int pieceToGoOn() const override { return position().soldierDue ? -1 : position().neutron(); }
-    void afterPermanentMove(XMoveH const&) override;
     wchar_t const* stuckText() const override;
     bool isStoneInfo() const override { return false; }
     // In set-up the neutron comes after the second side's soldier.
@@ -50,6 +50,7 @@ protected:
     std::wstring turnText() const override;
     double judge(STONE side, NeutronPosition const& before, NeutronPosition const& after, XMove) override;
     wchar_t const* setupFault(NeutronPosition const&, STONE) const override;
+    std::wstring whyEnded(MoveCode, STONE mover) const override;
 
 private:
     NeutronWeights m_weights;

@@ -1,6 +1,5 @@
 #include "games/small/zonesh.h"
 
-#include "core/play/endreason.h"
 #include "games/settings.h"
 
 #include <bit>
@@ -56,8 +55,8 @@ void Zonesh::onBegin(bool) {
     for (CELL& cell : m_pBoard->cells()) cell.m_mark = isSide(cell.m_stone) ? cell.m_stone + 1 : 0;
 }
 
-void Zonesh::afterPermanentMove(XMoveH const& move) {
-    if (move.to == GOAL[move.side]) tellWhyEnded(L"zonesh_corner");
+std::wstring Zonesh::whyEnded(MoveCode, STONE mover) const {
+    return position().men[mover] & bit(GOAL[mover]) ? mylb::getText(L"zonesh_corner") : L"";
 }
 
 double Zonesh::judge(STONE side, ZoneshPosition const&, ZoneshPosition const& after, XMove) {

@@ -17,9 +17,9 @@ class Zonesh : public PositionGame<ZoneshPosition> {
 public:
     Zonesh();
     void onBegin(bool) override;
-    void afterPermanentMove(XMoveH const&) override;
 
 protected:
     double judge(STONE side, ZoneshPosition const& before, ZoneshPosition const& after, XMove) override;
     wchar_t const* setupFault(ZoneshPosition const&, STONE) const override;
+    std::wstring whyEnded(MoveCode, STONE mover) const override;
 };

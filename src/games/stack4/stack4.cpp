@@ -1,6 +1,7 @@
 #include "games/stack4/stack4.h"
 
 #include "core/board/hashkeys.h"
+#include "core/board/stonesets.h"
 #include "core/sets/cellsteps.h"
 #include "games/settings.h"
 
@@ -9,7 +10,6 @@ namespace {
 using Set = Stack4Position::Set;
 
 using nuvik::CellStep;
-constexpr CellStep LINES[] = {{1, 0}, {0, 1}, {1, 1}, {1, -1}};
 
 // Every stone that stands in a line of four.
 Set fours(Set stones, int rows) {
@@ -40,6 +40,19 @@ int Stack4Position::height(int col) const {
     return row;
 }
 
+bool Stack4Position::isFull() const {
+    for (int col = 0; col < cols; ++col)
+        if (isFree(rows - 1, col)) return false;
+    return true;
+}
+
+bool Stack4Position::hasHangingStone() const {
+    for (int col = 0; col < cols; ++col)
+        for (int row = height(col); row < rows; ++row)
+            if (!isFree(row, col)) return true;
+    return false;
+}
+
 int Stack4Position::moves(STONE, XMove* list) const {
     int count = 0;
     for (int col = 0; col < cols; ++col)
@@ -50,10 +63,7 @@ int Stack4Position::moves(STONE, XMove* list) const {
 MoveCode Stack4Position::play(STONE side, XMove move) {
     stones[side] |= bit(move.to / cols, move.to % cols);
     line = fours(stones[side], rows);
-    if (line) return move_WIN;
-    for (int col = 0; col < cols; ++col)
-        if (isFree(rows - 1, col)) return move_OK;
-    return move_NULL;
+    return line ? move_WIN : isFull() ? move_NULL : move_OK;
 }
 
 uint64_t Stack4Position::key() const {
@@ -64,26 +74,16 @@ uint64_t Stack4Position::key() const {
 
 bool Stack4Position::read(BaseBoard const& board) {
     *this = {board.m_rows, board.m_cols};
-    for (int i = 0; i < board.m_cellCount; ++i) {
-        STONE const stone = board.m_cells[i].m_stone;
-        Set const cell = bit(i / cols, i % cols);
-        if (stone == STONE_X || stone == STONE_X_MARKED) stones[0] |= cell;
-        if (stone == STONE_O || stone == STONE_O_MARKED) stones[1] |= cell;
-    }
-    bool full = true;
-    for (int col = 0; col < cols; ++col) {
-        for (int row = height(col); row < rows; ++row)
-            if (!isFree(row, col)) return false; // it hangs in the air
-        full = full && height(col) == rows;
-    }
-    return !full && !fours(stones[0], rows) && !fours(stones[1], rows);
+    for (CELL const& cell : board.cells())
+        if (STONE const stone = unmarked(cell.m_stone); isSide(stone))
+            stones[stone] |= bit(cell.m_row, cell.m_col);
+    line = fours(stones[STONE_X], rows) | fours(stones[STONE_O], rows);
+    return !line && !isFull() && !hasHangingStone();
 }
 
 STONE Stack4Position::stone(int cell) const {
     int const row = cell / cols, col = cell % cols;
-    STONE const stone = at(row, col);
-    if (!(line & bit(row, col))) return stone;
-    return stone == STONE_X ? STONE_X_MARKED : STONE_O_MARKED;
+    return line & bit(row, col) ? marked(at(row, col)) : at(row, col);
 }
 
 // ----- what a drop is worth
@@ -130,7 +130,7 @@ double value(Stack4Position const& position, STONE side) {
     for (int col = 0; col < position.cols; ++col) {
         int const row = position.height(col);
         if (row == position.rows) continue;
-        for (CellStep const d : LINES)
+        for (CellStep const d : nuvik::LINE_STEPS)
             sum += lineValue(runFrom(position, row, col, d), runFrom(position, row, col, {-d.row, -d.col}),
                              side);
     }
@@ -150,4 +150,9 @@ double Stack4::judge(STONE side, Stack4Position const& before, Stack4Position co
     Stack4Position others = before;
     if (others.play(otherSide(side), move) == move_WIN) m_moveClass = class_PREVENTS_LOSS; // it stops a four
     return value(after, side);
+}
+
+wchar_t const* Stack4::setupFault(Stack4Position const& position, STONE) const {
+    if (position.hasHangingStone()) return L"stack4_hanging";
+    return position.line || position.isFull() ? L"setup_over" : nullptr;
 }

@@ -23,6 +23,8 @@ struct Stack4Position {
     STONE at(int row, int col) const;
     int height(int col) const;
     bool isFree(int row, int col) const;
+    bool isFull() const;
+    bool hasHangingStone() const; // which only a set-up can make
     Set bit(int row, int col) const { return Set(1) << (col * (rows + 1) + row); }
 };
 
@@ -34,4 +36,5 @@ public:
 
 protected:
     double judge(STONE side, Stack4Position const& before, Stack4Position const& after, XMove) override;
+    wchar_t const* setupFault(Stack4Position const&, STONE) const override;
 };

@@ -46,10 +46,11 @@ double basicValue(TaflPos const& position, XMove move, TaflWeights const& w) {
 bool isKingAboutToFall(TaflPos const& position) {
     TaflField const& field = *position.field;
     if (!field.takenByTwo.has(position.king)) return false;
-    Set const &attackers = position.men[field.attackers],
-              &sides = field.board->m_orthogonalBits[position.king];
+    Set const& attackers = position.men[field.attackers];
+    Set const& sides = field.board->m_orthogonalBits[position.king];
+    Set const besieging = sides & attackers;
     for (int const gap : (sides & field.pieceTargets) - position.occupied())
-        for (int const attacker : sides& attackers)
+        for (int const attacker : besieging)
             if (gap + attacker == 2 * position.king &&
                 !(field.board->rookMove(position.occupied(), gap) & attackers).empty())
                 return true;

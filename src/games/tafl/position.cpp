@@ -38,7 +38,7 @@ MoveCode TaflPos::play(STONE side, XMove move) {
 
     STONE const enemy = otherSide(side);
     Set const armed = field->rules.armedKing ? men[side] : men[side] - Set::of(king);
-    if (!armed.has(move.to)) return count(won ? move_WIN : move_OK);
+    if (!armed.has(move.to)) return counted(won ? move_WIN : move_OK);
     for (int const victim : field->board->m_orthogonalBits[move.to] & men[enemy]) {
         int const beyond = 2 * victim - move.to;
         if (beyond < 0 || beyond >= field->rules.size * field->rules.size ||
@@ -49,7 +49,7 @@ MoveCode TaflPos::play(STONE side, XMove move) {
         else if (armed.has(beyond) || (field->hostile - occupied()).has(beyond))
             men[enemy].remove(victim);
     }
-    return count(won ? move_WIN : move_OK);
+    return counted(won ? move_WIN : move_OK);
 }
 
 // ----- Breakthru
@@ -68,8 +68,8 @@ MoveCode BreakthruPos::play(STONE side, XMove move) {
     carry(side, move);
     pendingCell = endsTurn ? -1 : move.to;
     if (takesFlagship) king = -1;
-    if (takesFlagship || field->escapes.has(king)) return count(move_WIN);
-    return count(endsTurn ? move_OK : move_AGAIN);
+    if (takesFlagship || field->escapes.has(king)) return counted(move_WIN);
+    return counted(endsTurn ? move_OK : move_AGAIN);
 }
 
 bool BreakthruPos::read(BaseBoard const& board) {
@@ -91,7 +91,7 @@ void TaflPieces::carry(STONE side, XMove move) {
     if (move.from == king) king = move.to;
 }
 
-MoveCode TaflPieces::count(MoveCode code) {
+MoveCode TaflPieces::counted(MoveCode code) {
     recent.add(key());
     return ++moveCount >= MOST_MOVES && code != move_WIN ? move_NULL : code;
 }

@@ -9,6 +9,7 @@
 struct TaflPieces {
     using Set = TaflField::Set;
     static constexpr int MOST_MOVES = 400; // the last one draws, unless it wins
+    static constexpr int CIRCLE = 4;       // moves: both sides there and back
 
     explicit TaflPieces(TaflField const* = nullptr); // at the start
 
@@ -16,7 +17,7 @@ struct TaflPieces {
     Set men[2]; // with the king
     int king = -1;
     int moveCount = 0;
-    RecentKeys<8> recent;
+    RecentKeys<2 * CIRCLE> recent;
 
     uint64_t key() const;
     bool read(BaseBoard const&);
@@ -28,7 +29,7 @@ struct TaflPieces {
 
 protected:
     void carry(STONE side, XMove);
-    MoveCode count(MoveCode); // notes the move just made
+    MoveCode counted(MoveCode); // notes the move just made, which may be the last one allowed
 };
 
 struct TaflPos : TaflPieces {
@@ -59,8 +60,10 @@ struct BreakthruPos : TaflPieces {
 // Would the move bring up a position for the third time, four moves after the last?
 template<class Position>
 bool repeats(Position const& position, STONE side, XMove move) {
-    if (position.recent.size() < 8 || position.recent.ago(3) != position.recent.ago(7)) return false;
+    constexpr int ONCE = TaflPieces::CIRCLE - 1, TWICE = 2 * TaflPieces::CIRCLE - 1; // before the last move
+    auto const& recent = position.recent;
+    if (recent.size() <= TWICE || recent.ago(ONCE) != recent.ago(TWICE)) return false;
     Position after = position;
     after.play(side, move);
-    return after.recent.ago(0) == position.recent.ago(3);
+    return after.recent.ago(0) == recent.ago(ONCE);
 }

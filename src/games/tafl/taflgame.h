@@ -2,7 +2,6 @@
 #pragma once
 
 #include "core/kinds/positiongame.h"
-#include "core/play/endreason.h"
 #include "games/tafl/position.h"
 
 #include <algorithm>
@@ -32,12 +31,6 @@ public:
         return this->position().targets(from.m_index).has(to.m_index) ? L"tafl_repetition" : nullptr;
     }
 
-    void afterPermanentMove(XMoveH const& move) override {
-        if (XEngine::pMe->m_lastResult == move_NULL) nuvik::tellWhyEnded(L"tafl_too_long");
-        if (XEngine::pMe->m_lastResult == move_WIN)
-            nuvik::tellWhyEnded(move.side == m_field.defenders ? L"tafl_escaped" : L"tafl_captured");
-    }
-
     STONE_TYPE getSwitchTypeSetupMode(STONE side) const override {
         return side == m_field.defenders ? type_CHESS_KING : type_PAWN;
     }
@@ -64,6 +57,11 @@ protected:
             if (position.men[side].count() > m_field.start[side].count() + spare) return L"tafl_too_many";
         }
         return m_field.escapes.has(position.king) ? L"setup_over" : nullptr;
+    }
+
+    std::wstring whyEnded(MoveCode code, STONE mover) const override {
+        if (code == move_NULL) return mylb::getText(L"tafl_too_long");
+        return mylb::getText(mover == m_field.defenders ? L"tafl_escaped" : L"tafl_captured");
     }
 
     TaflField m_field;

@@ -124,7 +124,7 @@ void GBoard::drawComingMove() {
 // To every target of the picked piece, or to the chosen one. Ways begin alike, and each hop is drawn once.
 void GBoard::drawWaysToTargets() {
     auto const* const ways = dynamic_cast<MoveWays const*>(m_pGame);
-    if (!ways || !m_pMarkedFrom || m_isAdvice || m_pBoard->m_animationRunning) return;
+    if (!ways || !m_pMarkedFrom || m_isAdvice) return;
     std::set<std::pair<int, int>> hops;
     for (CELL const& cell : m_pBoard->cells()) {
         if (cell.m_available != available_YES || (m_pMarkedTo && m_pMarkedTo != &cell)) continue;
@@ -139,6 +139,7 @@ void GBoard::drawWaysToTargets() {
 
 void GBoard::drawAvailableMark() {
     if (m_pGame->m_isEnded || m_pBoard->m_setupState == setup_EDITING) return;
+    if (m_pBoard->m_animationRunning) return; // the targets are still those of the move on its way
     drawWaysToTargets();
     int const flags = m_pGame->m_availableMarkFlags;
     bool const showsClosed =

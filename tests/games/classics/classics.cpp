@@ -1,4 +1,5 @@
-// Amazons, morris, Lines and Fields of action, the musketeers, Cavalieri, Blue and Gray.
+// Amazons, morris, Lines and Fields of action, the musketeers, Cavalieri, Blue and Gray; and the ends of
+// Breakthrough and Stack 4.
 #include "base/random.h"
 #include "base/text.h"
 #include "core/play/endreason.h"
@@ -114,6 +115,9 @@ TEST_CASE("what a move leads to") {
              {{&Musketeers, L"a1 c3 e4", L"e5 a5", L"", STONE_O}, L"e5-d5", move_LOSE},
              {{&Musketeers, L"a2 b1 c3", L"a1 c4"}, L"c3-c4", move_AGAIN}, // a1 has no step
 
+             {{&Breakthrough, L"d7", L"a6"}, L"d7-c8", move_WIN, L"A pawn has broken through"},
+             {{&Breakthrough, L"d4", L"e5"}, L"d4-e5", move_WIN, L"Black has no piece left"},
+
              {{knights, L"d6", L"e8 a6"}, L"d6-c8", move_WIN, L"A knight has reached the far row"},
              {{knights, L"d4", L"e6"}, L"d4-e6", move_WIN, L"Black has no piece left"},
 
@@ -148,6 +152,9 @@ TEST_CASE("positions that can't be set up") {
              {{&Loa, L"a1 b2", L"a5 h8"}, L"This position is the end of a game"},
              {{&Musketeers, L"a1 c3", L"a2"}, L"There have to be three musketeers"},
              {{&Cavalieri_all_assalto, L"a8", L"c5"}, L"This position is the end of a game"},
+             {{&Breakthrough, L"a8", L"c5"}, L"This position is the end of a game"},
+             {{&Stack4, L"a2", L"b1"}, L"No stone may hang in the air"},
+             {{&Stack4, L"a1 a2 a3 a4", L"b1"}, L"This position is the end of a game"},
              {{&GrayBlue, L"Qa1", L"Qe9"}, L"Each side needs one captain, on its own path"},
              {{&GrayBlue, L"Qe1 Qd2", L"Qe9"}, L"Each side needs one captain, on its own path"},
              {{&GrayBlue, L"Qe1 e5", L"Qe9"}, L"No guard may stand on the centre"}}) {

@@ -107,6 +107,14 @@ TEST_CASE("Small games: the prompt names the step that is due, the result its re
     CHECK(p.env.prompt == L"Move the neutron");
     CHECK(p.type(L"c3-a1") == move_WIN);
     CHECK(nuvik::whyEnded(p.engine) == L"The neutron has reached a goal row");
+
+    p.begin(settings::Zonesh);
+    REQUIRE(setUp(p, L"////o...x"));
+    p.type(L"29-36");
+    CHECK(nuvik::whyEnded(p.engine) == L"A stone has reached the far corner");
+    p.engine.back(false, 1);
+    p.engine.forward(false, 1);
+    CHECK(nuvik::whyEnded(p.engine) == L"A stone has reached the far corner"); // replayed, too
 }
 
 TEST_CASE("Small games: set-ups that are refused") {
