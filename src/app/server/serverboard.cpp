@@ -16,7 +16,6 @@ using online::Role;
 namespace {
 
 constexpr int NOTE_SECONDS = 5;
-constexpr int FIFTY_MOVES = 100;                                       // in half-moves
 constexpr int WITH_FIFTY_MOVE_RULE = 0, WITHOUT_IT = 1;                // sub-codes of chess
 constexpr std::string_view LETTERS = "-PKN-BRQ-pkn-brq";               // by ChessPiece
 constexpr GAME_MODE MODES[] = {mode_ONLINE, mode_OBSERVE, mode_LOBBY}; // by Role

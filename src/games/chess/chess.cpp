@@ -20,20 +20,16 @@ constexpr STONE_TYPE TYPES[] = {type_STONE, type_PAWN,   type_CHESS_KING, type_K
 constexpr wchar_t const* END_REASONS[] = {L"", L"Checkmate", L"Stalemate", L"Neither side can mate",
                                           L"Fifty-move rule"}; // by ChessEnd
 
-constexpr double MOVES_TO_COME = 30, SHORTEST_THINKING = 0.05;
+constexpr double MOVES_TO_COME = 30, SHORTEST_THINKING = 0.05; // seconds
 
 void traceEvaluation(SearchTrace& trace, ChessBoard const& board) {
     auto const element = [&](char const* name, std::string const& value) {
         trace.line(std::string("<") + name + " value=\"" + value + "\"/>");
     };
-    auto const square = [&](int side) {
-        int const king = board.kingSquare(side);
-        return std::string{char('a' + king % 8), char('1' + king / 8)};
-    };
     trace.line("<eval>");
     element("material", std::to_string(board.material()));
-    element("WhiteKingPos", square(0));
-    element("BlackKingPos", square(1));
+    element("WhiteKingPos", ChessBoard::squareName(board.kingSquare(0)));
+    element("BlackKingPos", ChessBoard::squareName(board.kingSquare(1)));
     trace.line("</eval>");
 }
 
@@ -42,11 +38,11 @@ void traceEvaluation(SearchTrace& trace, ChessBoard const& board) {
 int nuvik::chessTypeToInt(STONE stone, STONE_TYPE type) {
     if (!isSide(stone) || type < type_PAWN || type > type_CHESS_KING) return chess_NONE;
     int const kind = int(std::find(std::begin(TYPES), std::end(TYPES), type) - TYPES);
-    return stone == STONE_X ? kind : kind | chess_BLACK;
+    return chessPiece(kind, stone);
 }
 
 STONE_TYPE nuvik::intToStoneType(int piece) {
-    return piece > 0 && piece < 16 ? TYPES[piece & 7] : type_STONE;
+    return piece > 0 && piece < 16 ? TYPES[kindOf(piece)] : type_STONE;
 }
 
 void nuvik::showAsChess(BaseGame& game) {
@@ -124,7 +120,7 @@ void Chess::loadGameAttr(std::wstring const& name, std::wstring const& value) {
 MoveCode Chess::onMove(MOVE_TYPE type, CELL* to, CELL* from) {
     MoveCode const code = PositionGame::onMove(type, to, from);
     if (code == move_WIN) m_moveValue = ChessSearch::MATE;
-    bool const goesOn = code == move_OK && (!hasFiftyMoveRule() || position().fiftyMoveCount < 100);
+    bool const goesOn = code == move_OK && (!hasFiftyMoveRule() || position().fiftyMoveCount < FIFTY_MOVES);
     if (goesOn || code == move_INVALID) return code;
     if (type == mtype_PERMANENT) XEngine::pMe->m_endReason = END_REASONS[int(position().isEndOfgame())];
     return code == move_OK ? move_NULL : code;
@@ -132,23 +128,27 @@ MoveCode Chess::onMove(MOVE_TYPE type, CELL* to, CELL* from) {
 
 double Chess::judge(STONE, ChessPosition const&, ChessPosition const& after, XMove) { return -after.eval(); }
 
+// In seconds; 0: no limit. A clock that runs out loses the game.
+double Chess::thinkingTime() const {
+    XEngine const& engine = *XEngine::pMe;
+    double const limit = engine.m_moveTimeLimit;
+    if (m_gameTimeLimit <= 0) return limit;
+    double const left = double(m_gameTimeLimit) - m_usedTime[engine.m_sideToMove];
+    double const share = std::max(left / MOVES_TO_COME, SHORTEST_THINKING);
+    return limit > 0 ? std::min(limit, share) : share;
+}
+
 void Chess::search() {
     XEngine& engine = *XEngine::pMe;
     ChessBoard board = position();
     if (!hasFiftyMoveRule()) board.fiftyMoveCount = 0;
     if (engine.trace()) traceEvaluation(*engine.trace(), board);
-    double seconds = engine.m_moveTimeLimit;
-    if (m_gameTimeLimit > 0) { // a clock that runs out loses the game
-        double const left = double(m_gameTimeLimit) - m_usedTime[engine.m_sideToMove];
-        double const share = std::max(left / MOVES_TO_COME, SHORTEST_THINKING);
-        seconds = seconds > 0 ? std::min(seconds, share) : share;
-    }
     std::vector<uint64_t> keys;
     auto const past = engine.pastPositions();
     for (PastPosition const& earlier : past.last(std::min(past.size(), size_t(position().fiftyMoveCount))))
         keys.push_back(earlier.key);
     ChessResult const result =
-        m_search.think(board, engine.searchDepth(), seconds, engine.m_stopRequest, std::move(keys));
+        m_search.think(board, engine.searchDepth(), thinkingTime(), engine.m_stopRequest, std::move(keys));
     for (size_t i = 0; i < result.line.size() && i < ROOT_LEVEL; i++) {
         ChessMove const move = result.line[i];
         engine.m_bestLine[ROOT_LEVEL - i] = {move.to(), move.from(), 0,
@@ -175,7 +175,7 @@ void Chess::afterPermanentMove(XMoveH const&) {
 bool Chess::textForMove(std::wstring& out, MoveCode code, XMoveH const& move) {
     if (code == move_LOSE) return false;
     if (code == move_NULL) {
-        bool const fifty = hasFiftyMoveRule() && position().fiftyMoveCount >= 100;
+        bool const fifty = hasFiftyMoveRule() && position().fiftyMoveCount >= FIFTY_MOVES;
         if (fifty) out += L"50 moves rules";
         return fifty;
     }

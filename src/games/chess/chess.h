@@ -51,6 +51,7 @@ protected:
 
 private:
     bool hasFiftyMoveRule() const { return m_subCode == 0; }
+    double thinkingTime() const;
 
     ChessSearch m_search;
 };

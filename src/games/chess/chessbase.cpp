@@ -55,7 +55,7 @@ constexpr PieceWorth WORTH[] = {
 int share(ChessBoard const& board, int side) {
     int sum = 0;
     for (PieceWorth const& piece : WORTH)
-        for (int const square : nuvik::cellsOf(board.pieces[piece.kind | side << 3])) {
+        for (int const square : nuvik::cellsOf(board.piecesOf(side, piece.kind))) {
             int const row = square / 8, column = square % 8;
             sum +=
                 VALUE_FACTOR * piece.value + piece.place[side ? 7 - row : row][std::min(column, 7 - column)];

@@ -4,16 +4,11 @@
 #include "core/sets/board64.h"
 
 #include <algorithm>
-#include <charconv>
-#include <utility>
-#include <vector>
+#include <array>
 
 using namespace nuvik;
 
 namespace {
-
-constexpr std::string_view LETTERS = ".PKN.BRQ.pkn.brq"; // by piece
-constexpr std::string_view CASTLE_LETTERS = "KQkq";      // by bit of the rights
 
 // The key of a position is the xor over its pieces and its state.
 struct HashKeys {
@@ -85,67 +80,7 @@ uint64_t pawnSteps(int square, int side, uint64_t empty) {
     return bishopAttacks(square, ~empty) & empty & ranks;
 }
 
-std::vector<std::string_view> fields(std::string_view text, char separator) {
-    std::vector<std::string_view> found;
-    for (size_t end; !text.empty(); text.remove_prefix(std::min(end + 1, text.size()))) {
-        end = std::min(text.find(separator), text.size());
-        if (end > 0 || separator != ' ') found.push_back(text.substr(0, end));
-    }
-    return found;
-}
-
-bool readPieces(ChessBoard& board, std::string_view text) {
-    auto const rows = fields(text, '/');
-    if (rows.size() != 8) return false;
-    for (int row = 7; row >= 0; row--) {
-        int col = 0;
-        for (char letter : rows[7 - row]) {
-            if (letter >= '1' && letter <= '8') {
-                col += letter - '0';
-                continue;
-            }
-            size_t const piece = LETTERS.find(letter);
-            if (letter == '.' || piece == LETTERS.npos || col > 7) return false;
-            board.put(row * 8 + col++, int(piece));
-        }
-        if (col != 8) return false;
-    }
-    return true;
-}
-
-bool readState(ChessBoard& board, std::vector<std::string_view> const& field) {
-    int castle = 0, enPassant = 0, fiftyMoves = 0;
-    if (field[1] != "w" && field[1] != "b") return false;
-    if (field.size() > 2 && field[2] != "-")
-        for (char letter : field[2]) {
-            size_t const right = CASTLE_LETTERS.find(letter);
-            if (right == CASTLE_LETTERS.npos) return false;
-            castle |= 1 << right;
-        }
-    if (field.size() > 3 && field[3] != "-") {
-        auto const name = field[3];
-        if (name.size() != 2 || name[0] < 'a' || name[0] > 'h' || name[1] < '1' || name[1] > '8')
-            return false;
-        enPassant = (name[1] - '1') * 8 + name[0] - 'a';
-    }
-    if (field.size() > 4) {
-        char const* const end = field[4].data() + field[4].size();
-        auto const [stop, error] = std::from_chars(field[4].data(), end, fiftyMoves);
-        if (error != std::errc() || stop != end || fiftyMoves < 0) return false;
-        constexpr int LONGEST_GAME = 20'000; // half-moves; a larger count is as good as none
-        if (fiftyMoves > LONGEST_GAME) fiftyMoves = 0;
-    }
-    board.setState(field[1] == "b", castle, enPassant, fiftyMoves);
-    return true;
-}
-
 } // namespace
-
-ChessBoard ChessBoard::start() {
-    ChessBoard board;
-    board.fromFEN("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq");
-    return board;
-}
 
 void ChessBoard::put(int square, int piece) {
     squares[square] = uint8_t(piece);
@@ -173,7 +108,7 @@ void ChessBoard::setState(int side, int castleRights, int enPassant, int fiftyMo
             squares[corner.rook] == (chess_ROOK | black))
             castle |= corner.right;
     }
-    int const forward = side ? -8 : 8, pawn = chess_PAWN | side << 3;
+    int const forward = side ? -8 : 8, pawn = chessPiece(chess_PAWN, side);
     bool const stepped = enPassant / 8 == (side ? 2 : 5) && !squares[enPassant] &&
                          !squares[enPassant + forward] &&
                          squares[enPassant - forward] == (pawn ^ chess_BLACK) &&
@@ -182,63 +117,22 @@ void ChessBoard::setState(int side, int castleRights, int enPassant, int fiftyMo
     hashKey ^= stateKey(*this);
 }
 
-bool ChessBoard::fromFEN(std::string_view text) {
-    *this = {};
-    auto const field = fields(text, ' ');
-    if (field.size() >= 2 && readPieces(*this, field[0]) && readState(*this, field) && isPlayable())
-        return true;
-    *this = {};
-    return false;
-}
-
-std::string ChessBoard::toFEN(int moveNumber) const {
-    std::string text;
-    for (int row = 7; row >= 0; row--) {
-        int empty = 0;
-        for (int col = 0; col < 8; col++) {
-            int const piece = squares[row * 8 + col];
-            if (piece && empty) text += char('0' + std::exchange(empty, 0));
-            if (piece)
-                text += LETTERS[piece];
-            else
-                empty++;
-        }
-        if (empty) text += char('0' + empty);
-        text += row ? '/' : ' ';
-    }
-    text += sideToMove ? "b " : "w ";
-    return text + stateText() + ' ' + std::to_string(moveNumber);
-}
-
-std::string ChessBoard::stateText() const {
-    std::string text;
-    for (int right = 0; right < 4; right++)
-        if (castle >> right & 1) text += CASTLE_LETTERS[right];
-    text += castle ? " " : "- ";
-    if (enPassantSquare)
-        text += {char('a' + enPassantSquare % 8), char('1' + enPassantSquare / 8)};
-    else
-        text += '-';
-    return text + ' ' + std::to_string(fiftyMoveCount);
-}
-
 bool ChessBoard::hasKings() const {
     return std::popcount(pieces[chess_KING]) == 1 && std::popcount(pieces[chess_KING | chess_BLACK]) == 1;
 }
 
 template<Pawns PAWNS>
 ChessMove* ChessBoard::pawnMoves(ChessMove* list, bool quiet) const {
-    int const side = sideToMove, pawn = chess_PAWN | side << 3;
+    int const side = sideToMove, pawn = chessPiece(chess_PAWN, side);
     uint64_t const empty = ~occupied(), lastRank = side ? FIRST_ROW : LAST_ROW;
-    for (uint64_t pawns = pieces[pawn]; pawns;) {
-        int const from = pop(pawns);
+    for (int const from : cellsOf(pieces[pawn])) {
         uint64_t const attacks = pawnAttacks<PAWNS>(from, side), steps = pawnSteps<PAWNS>(from, side, empty);
-        uint64_t targets = (attacks & pieces[!side << 3]) | (quiet ? steps : steps & lastRank);
-        while (targets) {
-            int const to = pop(targets), captured = squares[to];
+        uint64_t const targets = (attacks & piecesOf(!side)) | (quiet ? steps : steps & lastRank);
+        for (int const to : cellsOf(targets)) {
+            int const captured = squares[to];
             if (bit(to) & lastRank)
                 for (int kind : {chess_QUEEN, chess_ROOK, chess_BISHOP, chess_KNIGHT})
-                    *list++ = ChessMove::of(from, to, pawn, captured, kind | side << 3);
+                    *list++ = ChessMove::of(from, to, pawn, captured, chessPiece(kind, side));
             else
                 *list++ = ChessMove::of(from, to, pawn, captured);
         }
@@ -251,21 +145,17 @@ ChessMove* ChessBoard::pawnMoves(ChessMove* list, bool quiet) const {
 ChessMove* ChessBoard::pieceMoves(ChessMove* list, uint64_t targets) const {
     uint64_t const all = occupied();
     for (int kind : {chess_KNIGHT, chess_BISHOP, chess_ROOK, chess_QUEEN, chess_KING}) {
-        int const piece = kind | sideToMove << 3;
-        for (uint64_t from = pieces[piece]; from;) {
-            int const square = pop(from);
-            for (uint64_t to = attacksFrom(kind, square, all) & targets; to;) {
-                int const target = pop(to);
-                *list++ = ChessMove::of(square, target, piece, squares[target]);
-            }
-        }
+        int const piece = chessPiece(kind, sideToMove);
+        for (int const from : cellsOf(pieces[piece]))
+            for (int const to : cellsOf(attacksFrom(kind, from, all) & targets))
+                *list++ = ChessMove::of(from, to, piece, squares[to]);
     }
     return list;
 }
 
 template<Pawns PAWNS>
 ChessMove* ChessBoard::castlings(ChessMove* list) const {
-    int const king = chess_KING | sideToMove << 3;
+    int const king = chessPiece(chess_KING, sideToMove);
     for (auto const& corner : CORNERS) {
         if (!(castle & corner.right) || corner.king / 8 != sideToMove * 7 || occupied() & corner.between)
             continue;
@@ -279,12 +169,12 @@ ChessMove* ChessBoard::castlings(ChessMove* list) const {
 template<Pawns PAWNS>
 ChessMove* ChessBoard::movegen(ChessMove* list) const {
     list = pawnMoves<PAWNS>(list, true);
-    list = pieceMoves(list, ~pieces[sideToMove << 3]);
+    list = pieceMoves(list, ~piecesOf(sideToMove));
     return castle ? castlings<PAWNS>(list) : list;
 }
 
 ChessMove* ChessBoard::captgen(ChessMove* list) const {
-    ChessMove* const end = pieceMoves(pawnMoves(list, false), pieces[!sideToMove << 3]);
+    ChessMove* const end = pieceMoves(pawnMoves(list, false), piecesOf(!sideToMove));
     int scores[MAX_CHESS_MOVES];
     ChessMove* kept = list;
     for (ChessMove* move = list; move < end; move++) {
@@ -304,11 +194,10 @@ ChessMove* ChessBoard::captgen(ChessMove* list) const {
 
 uint64_t ChessBoard::pinned() const {
     int const king = kingSquare(sideToMove);
-    uint64_t const all = occupied(), enemy = pieces[!sideToMove << 3];
+    uint64_t const all = occupied(), enemy = piecesOf(!sideToMove);
     uint64_t found = 0;
-    for (uint64_t sliders = sliderAttacksTo(king, enemy) & enemy; sliders;) {
-        int const slider = pop(sliders),
-                  kind = rookAttacks(king, 0) & bit(slider) ? chess_ROOK : chess_BISHOP;
+    for (int const slider : cellsOf(sliderAttacksTo(king, enemy) & enemy)) {
+        int const kind = rookAttacks(king, 0) & bit(slider) ? chess_ROOK : chess_BISHOP;
         found |= attacksFrom(kind, king, all) & attacksFrom(kind, slider, all);
     }
     return found;
@@ -333,14 +222,14 @@ ChessMove ChessBoard::findMove(int from, int to, int promotion) const {
     ChessMove* const end = legalMoves<PAWNS>(list);
     ChessMove* const found = std::find_if(list, end, [=](ChessMove move) {
         return move.from() == from && move.to() == to &&
-               (!move.promotion() || (move.promotion() & 7) == promotion);
+               (!move.promotion() || kindOf(move.promotion()) == promotion);
     });
     return found == end ? NOMOVE : *found;
 }
 
 void ChessBoard::makeMove(ChessMove move) {
     int const from = move.from(), to = move.to(), piece = move.piece();
-    bool const pawn = (piece & 7) == chess_PAWN;
+    bool const pawn = kindOf(piece) == chess_PAWN;
     hashKey ^= stateKey(*this);
     enPassantSquare = 0;
     fiftyMoveCount = pawn || move.captured() ? 0 : fiftyMoveCount + 1;
@@ -353,7 +242,7 @@ void ChessBoard::makeMove(ChessMove move) {
         auto const corner =
             std::find_if(std::begin(CORNERS), std::end(CORNERS), [=](auto& c) { return c.kingTo == to; });
         remove(corner->rook);
-        put(corner->rookTo, chess_ROOK | sideToMove << 3);
+        put(corner->rookTo, chessPiece(chess_ROOK, sideToMove));
     }
     if (pawn && (from ^ to) == 16 && sideways(bit(to)) & pieces[piece ^ chess_BLACK])
         enPassantSquare = uint8_t((from + to) / 2);
@@ -383,37 +272,39 @@ uint64_t ChessBoard::attacksTo(int square, uint64_t occupied) const {
 
 template<Pawns PAWNS>
 bool ChessBoard::isAttacked(int square, int bySide) const {
-    uint64_t const* const by = pieces + (bySide << 3);
-    return LINES[square].knight & by[chess_KNIGHT] || pawnAttacks<PAWNS>(square, !bySide) & by[chess_PAWN] ||
-           LINES[square].king & by[chess_KING] ||
-           bishopAttacks(square, occupied()) & (by[chess_BISHOP] | by[chess_QUEEN]) ||
-           rookAttacks(square, occupied()) & (by[chess_ROOK] | by[chess_QUEEN]);
+    auto const by = [&](int kind) { return piecesOf(bySide, kind); };
+    return LINES[square].knight & by(chess_KNIGHT) || pawnAttacks<PAWNS>(square, !bySide) & by(chess_PAWN) ||
+           LINES[square].king & by(chess_KING) ||
+           bishopAttacks(square, occupied()) & (by(chess_BISHOP) | by(chess_QUEEN)) ||
+           rookAttacks(square, occupied()) & (by(chess_ROOK) | by(chess_QUEEN));
 }
 
+// Each side takes with its cheapest piece, and may stop when it likes.
 int ChessBoard::SEE(ChessMove move) const {
     int const to = move.to();
-    bool const lastRank = to < 8 || to > 55;
+    bool const lastRank = bit(to) & (FIRST_ROW | LAST_ROW);
     uint64_t all = occupied() & ~bit(move.from());
     uint64_t attackers = attacksTo(to, all) & all;
-    int gain[32] = {PIECEVALUES[squares[to] & 7]};
-    int value = PIECEVALUES[move.piece() & 7]; // of the piece that now stands on the square
+    constexpr int MOST_CAPTURES = 32;
+    int gain[MOST_CAPTURES] = {PIECEVALUES[kindOf(squares[to])]};
+    int value = PIECEVALUES[kindOf(move.piece())]; // of the piece that now stands on the square
     if (move.promotion()) {
-        value = PIECEVALUES[move.promotion() & 7];
+        value = PIECEVALUES[kindOf(move.promotion())];
         gain[0] += value - PIECEVALUES[chess_PAWN];
     }
     int n = 1;
-    for (int side = !sideToMove; attackers & pieces[side << 3] && n < 32; side = !side, n++) {
+    for (int side = !sideToMove; attackers & piecesOf(side) && n < MOST_CAPTURES; side = !side, n++) {
         int kind = chess_KING;
         for (int cheaper : {chess_QUEEN, chess_ROOK, chess_BISHOP, chess_KNIGHT, chess_PAWN})
-            if (attackers & pieces[cheaper | side << 3]) kind = cheaper;
-        if (kind == chess_KING && attackers & pieces[!side << 3]) break; // it would be taken
+            if (attackers & piecesOf(side, cheaper)) kind = cheaper;
+        if (kind == chess_KING && attackers & piecesOf(!side)) break; // it would be taken
         gain[n] = value - gain[n - 1];
         value = PIECEVALUES[kind];
         if (kind == chess_PAWN && lastRank) {
             value = PIECEVALUES[chess_QUEEN];
             gain[n] += value - PIECEVALUES[chess_PAWN];
         }
-        uint64_t const from = attackers & pieces[kind | side << 3];
+        uint64_t const from = attackers & piecesOf(side, kind);
         all &= ~(from & -from);
         attackers |= sliderAttacksTo(to, all);
         attackers &= all;
@@ -433,7 +324,7 @@ ChessEnd ChessBoard::isEndOfgame() const {
     ChessMove list[MAX_CHESS_MOVES];
     if (legalMoves(list) == list) return isOwnKingAttacked() ? ChessEnd::checkmate : ChessEnd::stalemate;
     if (isMaterialDraw()) return ChessEnd::material;
-    return fiftyMoveCount >= 100 ? ChessEnd::fiftyMoves : ChessEnd::none;
+    return fiftyMoveCount >= FIFTY_MOVES ? ChessEnd::fiftyMoves : ChessEnd::none;
 }
 
 template ChessMove* ChessBoard::movegen<Pawns::usual>(ChessMove*) const;

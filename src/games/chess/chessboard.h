@@ -1,3 +1,5 @@
+// The rules of chess on sets of 64 bits, without the program around them. Mate wins; stalemate, too little
+// material and fifty moves without a capture or a pawn move draw. Repetition ends no game.
 #pragma once
 
 #include <bit>
@@ -16,6 +18,12 @@ enum ChessPiece : uint8_t {
     chess_QUEEN = 7,
     chess_BLACK = 8
 };
+
+constexpr int chessPiece(int kind, int side) { return kind | side * chess_BLACK; }
+constexpr int kindOf(int piece) { return piece & ~chess_BLACK; }
+
+inline constexpr int PIECEVALUES[8] = {0, 100, 9999, 300, 0, 300, 500, 900}; // by kind
+inline constexpr int FIFTY_MOVES = 100;                                      // in half-moves
 
 enum ChessCastle : uint8_t {
     castle_WHITE_SHORT = 1,
@@ -37,9 +45,9 @@ struct ChessMove {
     int piece() const { return word >> 12 & 15; }
     int captured() const { return word >> 16 & 15; }
     int mark() const { return word >> 20 & 15; }
-    bool isEnPassant() const { return (mark() & 7) == chess_PAWN; }
-    bool isCastling() const { return (mark() & 7) == chess_KING; }
-    int promotion() const { return (mark() & 7) > chess_KING ? mark() : 0; }
+    bool isEnPassant() const { return kindOf(mark()) == chess_PAWN; }
+    bool isCastling() const { return kindOf(mark()) == chess_KING; }
+    int promotion() const { return kindOf(mark()) > chess_KING ? mark() : 0; }
     bool operator==(ChessMove const&) const = default;
 };
 inline constexpr ChessMove NOMOVE{0};
@@ -62,6 +70,7 @@ struct ChessBoard {
     uint64_t hashKey = 0;
 
     static ChessBoard start();
+    static std::string squareName(int square); // "e4"
     void put(int square, int piece);
     void remove(int square);
 
@@ -90,13 +99,13 @@ struct ChessBoard {
     void makeMove(ChessMove move);
     void passMove();
 
-    uint64_t occupied() const { return pieces[0] | pieces[8]; }
-    uint64_t attacksTo(int square, uint64_t occupied) const;
+    uint64_t piecesOf(int side, int kind = chess_NONE) const { return pieces[chessPiece(kind, side)]; }
+    uint64_t occupied() const { return piecesOf(0) | piecesOf(1); }
     template<Pawns = Pawns::usual>
     bool isAttacked(int square, int bySide) const;
     bool isOwnKingAttacked() const { return isAttacked(kingSquare(sideToMove), !sideToMove); }
     bool isOtherKingAttacked() const { return isAttacked(kingSquare(!sideToMove), sideToMove); }
-    int kingSquare(int side) const { return std::countr_zero(pieces[side << 3 | chess_KING]) & 63; }
+    int kingSquare(int side) const { return std::countr_zero(piecesOf(side, chess_KING)) & 63; }
 
     // What the exchanges on the target of a capture or promotion win, in hundredths of a pawn.
     int SEE(ChessMove move) const;
@@ -107,7 +116,8 @@ struct ChessBoard {
     ChessEnd isEndOfgame() const;
 
 private:
-    uint64_t both(int kind) const { return pieces[kind] | pieces[kind | chess_BLACK]; }
+    uint64_t both(int kind) const { return piecesOf(0, kind) | piecesOf(1, kind); }
+    uint64_t attacksTo(int square, uint64_t occupied) const;
     uint64_t sliderAttacksTo(int square, uint64_t occupied) const;
     uint64_t pinned() const; // pieces of the side to move that shield their king
     template<Pawns = Pawns::usual>
@@ -116,5 +126,3 @@ private:
     template<Pawns>
     ChessMove* castlings(ChessMove* list) const;
 };
-
-inline constexpr int PIECEVALUES[8] = {0, 100, 9999, 300, 0, 300, 500, 900};

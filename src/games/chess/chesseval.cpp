@@ -1,3 +1,4 @@
+// What a chess position is worth, in hundredths of a pawn.
 #include "core/sets/board64.h"
 #include "games/chess/chessboard.h"
 
@@ -86,6 +87,16 @@ constexpr PieceKind PIECES[] = {{chess_PAWN, 0, PAWNPOS, {0, 2, 1}},
 constexpr int PAWN_OWN_DISTANCE[8] = {0, 8, 4, 2};
 constexpr int ENDGAME_UNITS = 15;
 
+constexpr int PASSED_PAWN = 20, DOUBLED_PAWN = -10, ISOLATED_PAWN = -20, BACKWARD_PAWN = -8;
+constexpr int ROOK_BEHIND_PASSED_PAWN = 20, BISHOP_PAIR = 10;
+constexpr int NEAR_SHIELD = 9, FAR_SHIELD = 4; // a pawn one and two rows before its king
+// For the side that is ahead, so that it likes to exchange.
+constexpr int LEAD = 45, LEAD_OWN_MAN = 3, LEAD_ENEMY_MAN = -6;
+constexpr int HUNT_EDGE = 20, HUNT_KING = 10; // for each step that a lone king is nearer to them
+
+// The same file, seen from the other side of the board.
+int turned(int square) { return square ^ 56; }
+
 // Every square north or south of the set's, these included.
 uint64_t fillNorth(uint64_t set) {
     set |= set << 8;
@@ -101,7 +112,7 @@ struct Army {
 
     Army(ChessBoard const& board, int side) {
         for (int kind = 0; kind < 8; kind++) {
-            uint64_t const set = board.pieces[kind | side << 3];
+            uint64_t const set = board.piecesOf(side, kind);
             men[kind] = side ? exchangeRows(set) : set;
         }
         for (auto const& piece : PIECES) {
@@ -122,19 +133,19 @@ int pawnStructure(Army const& own, uint64_t enemyPawns, uint64_t& passed) {
     uint64_t const guarded = sideways(fillNorth(pawns)); // a neighbour stands beside or behind
     uint64_t const attackedAhead = diagonallyAhead(enemyPawns, 1) >> 8;
     passed = pawns & ~enemyFront & ~sideways(enemyFront);
-    return 20 * std::popcount(passed) - 10 * std::popcount(pawns & (north | south)) -
-           20 * std::popcount(pawns & ~neighbours) -
-           8 * std::popcount(pawns & neighbours & ~guarded & attackedAhead);
+    return PASSED_PAWN * std::popcount(passed) + DOUBLED_PAWN * std::popcount(pawns & (north | south)) +
+           ISOLATED_PAWN * std::popcount(pawns & ~neighbours) +
+           BACKWARD_PAWN * std::popcount(pawns & neighbours & ~guarded & attackedAhead);
 }
 
 int kingValue(Army const& own, bool endgame) {
-    if (endgame) return KINGPOS_ENDGAME[own.king ^ 56];
-    int value = KINGPOS[own.king ^ 56];
+    if (endgame) return KINGPOS_ENDGAME[turned(own.king)];
+    int value = KINGPOS[turned(own.king)];
     if (own.king / 8 > 2) return value;
     int const file = std::clamp(own.king % 8, 1, 6);
     uint64_t const shield = uint64_t(7) << (own.king / 8 * 8 + 8 + file - 1);
-    return value + 9 * std::popcount(own.men[chess_PAWN] & shield) +
-           4 * std::popcount(own.men[chess_PAWN] & shield << 8);
+    return value + NEAR_SHIELD * std::popcount(own.men[chess_PAWN] & shield) +
+           FAR_SHIELD * std::popcount(own.men[chess_PAWN] & shield << 8);
 }
 
 // A lone king is mated at the edge, with the help of the other king; by bishop and knight only in a corner
@@ -147,24 +158,23 @@ int huntValue(Army const& own, int enemyKing) {
         fromEdge = own.men[chess_BISHOP] & DARK_CELLS ? fromDarkCorner : 7 - std::abs(row - col);
     }
     int const apart = std::abs(own.king / 8 - row) + std::abs(own.king % 8 - col);
-    return own.material + 20 * (6 - fromEdge) + 10 * (14 - apart);
+    return own.material + HUNT_EDGE * (6 - fromEdge) + HUNT_KING * (14 - apart);
 }
 
 int armyValue(Army const& own, Army const& enemy, bool endgame) {
     uint64_t passed;
     int value = own.material + pawnStructure(own, exchangeRows(enemy.men[chess_PAWN]), passed);
-    int const enemyKing = enemy.king ^ 56;
+    int const enemyKing = turned(enemy.king);
     if (enemy.count == 0 && !own.men[chess_PAWN]) return huntValue(own, enemyKing);
     for (auto const& piece : PIECES)
-        for (uint64_t men = own.men[piece.kind]; men;) {
-            int const square = pop(men);
-            value += piece.position[square ^ 56] + piece.nearKing[distance(square, enemyKing)];
+        for (int const square : cellsOf(own.men[piece.kind])) {
+            value += piece.position[turned(square)] + piece.nearKing[distance(square, enemyKing)];
             if (piece.kind == chess_PAWN && endgame) value += PAWN_OWN_DISTANCE[distance(square, own.king)];
         }
-    value += 20 * std::popcount(own.men[chess_ROOK] & fillSouth(passed));
-    if (own.men[chess_BISHOP] & DARK_CELLS && own.men[chess_BISHOP] & ~DARK_CELLS) value += 10;
+    value += ROOK_BEHIND_PASSED_PAWN * std::popcount(own.men[chess_ROOK] & fillSouth(passed));
+    if (own.men[chess_BISHOP] & DARK_CELLS && own.men[chess_BISHOP] & ~DARK_CELLS) value += BISHOP_PAIR;
     if (own.weight() > enemy.weight())
-        value += 45 + 3 * own.count - 6 * enemy.count; // exchanges help who is ahead
+        value += LEAD + LEAD_OWN_MAN * own.count + LEAD_ENEMY_MAN * enemy.count;
     return value + kingValue(own, endgame);
 }
 

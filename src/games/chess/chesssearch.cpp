@@ -8,6 +8,11 @@ using Clock = std::chrono::steady_clock;
 namespace {
 constexpr int NULL_REDUCTION = 4;
 constexpr uint64_t CLOCK_NODES = 2048; // the clock and the stop request are looked at after so many
+constexpr double LAST_START = 0.6;     // of the time; a depth that is begun later wouldn't be finished
+
+// Where a move comes in the order; the history of the quiet ones stays below all three.
+constexpr int EXPECTED_MOVE = 1 << 30, CAPTURE = 1 << 28, KILLER = 1 << 27;
+constexpr int GAIN_WEIGHT = 16;
 } // namespace
 
 ChessResult ChessSearch::think(ChessBoard const& board, int depth, double seconds,
@@ -15,8 +20,7 @@ ChessResult ChessSearch::think(ChessBoard const& board, int depth, double second
     ChessResult result;
     ChessMove* const moves = m_plies[0].moves;
     auto const count = board.legalMoves(moves) - moves;
-    ChessEnd const end = board.isEndOfgame();
-    if (end != ChessEnd::none) return result;
+    if (board.isEndOfgame() != ChessEnd::none) return result;
     result.line = {moves[0]};
     if (count == 1) return result;
 
@@ -41,8 +45,7 @@ ChessResult ChessSearch::think(ChessBoard const& board, int depth, double second
         result.score = score;
         result.depth = d;
         bool const mate = std::abs(score) > MATE - 1 - d;
-        if (mate || (m_timed && Clock::now() - begin > budget * 6 / 10))
-            break; // the next depth would take longer
+        if (mate || (m_timed && Clock::now() - begin > budget * LAST_START)) break;
     }
     result.nodes = m_nodes;
     return result;
@@ -61,9 +64,10 @@ int ChessSearch::alphabetapvs(ChessBoard const& board, int ply, int depth, int a
     if (ply >= MAX_PLY) return board.eval();
 
     bool const inCheck = board.isOwnKingAttacked();
-    uint64_t const* const own = board.pieces + (board.sideToMove << 3);
+    int const side = board.sideToMove;
+    // Then it may have to move what it would rather not.
     bool const onlyPawns =
-        own[0] == (own[chess_PAWN] | own[chess_KING]); // may have to move what it would rather not
+        board.piecesOf(side) == (board.piecesOf(side, chess_PAWN) | board.piecesOf(side, chess_KING));
     // The first answer always counts: many a mate in two leaves the other side nothing but bad moves.
     if (nullAllowed && ply > 1 && !m_followBest && !inCheck && !onlyPawns) {
         if (isOver()) return 0;
@@ -86,16 +90,17 @@ int ChessSearch::alphabetapvs(ChessBoard const& board, int ply, int depth, int a
         ChessBoard after = board;
         after.makeMove(move);
         if (after.isOtherKingAttacked()) continue;
-        if (board.fiftyMoveCount >= 100) return 0; // no mate, so the game has ended
+        if (board.fiftyMoveCount >= FIFTY_MOVES) return 0; // no mate, so the game has ended
         if (isOver()) return 0;
         found++;
+        // Once there is a best move, a later one only has to show that it is no better.
         int value = alpha + 1;
         if (raised) value = -alphabetapvs(after, ply + 1, depth - 1, -alpha - 1, -alpha);
         if (value > alpha && (!raised || value < beta))
             value = -alphabetapvs(after, ply + 1, depth - 1, -beta, -alpha);
         if (m_over) return 0;
         if (value >= beta) {
-            rewardMove(move, board.sideToMove, ply, depth);
+            rewardMove(move, side, ply, depth);
             return beta;
         }
         if (value > alpha) {
@@ -105,7 +110,7 @@ int ChessSearch::alphabetapvs(ChessBoard const& board, int ply, int depth, int a
         }
     }
     if (!found) return inCheck ? ply - MATE : 0;
-    if (raised) rewardMove(here.line[0], board.sideToMove, ply, depth);
+    if (raised) rewardMove(here.line[0], side, ply, depth);
     return alpha;
 }
 
@@ -114,7 +119,7 @@ int ChessSearch::qsearch(ChessBoard const& board, int ply, int alpha, int beta) 
     here.lineLength = 0;
     if (ply >= MAX_PLY) return board.eval();
     if (board.isOwnKingAttacked()) return alphabetapvs(board, ply, 1, alpha, beta);
-    if (board.fiftyMoveCount >= 100) return 0;
+    if (board.fiftyMoveCount >= FIFTY_MOVES) return 0;
     int const standing = board.eval();
     if (standing >= beta) return standing;
     alpha = std::max(alpha, standing);
@@ -141,15 +146,16 @@ int ChessSearch::qsearch(ChessBoard const& board, int ply, int alpha, int beta) 
 void ChessSearch::orderMoves(ChessBoard const& board, int ply, ChessMove const* end) {
     Ply& here = m_plies[ply];
     ChessMove const expected = m_followBest && ply < int(m_best.size()) ? m_best[ply] : NOMOVE;
+    auto const worth = [](int piece) { return PIECEVALUES[kindOf(piece)]; };
     int* order = here.order;
     for (ChessMove const* move = here.moves; move < end; move++, order++) {
         if (*move == expected)
-            *order = 1 << 30;
+            *order = EXPECTED_MOVE;
         else if (move->captured() || move->promotion())
-            *order = (1 << 28) + PIECEVALUES[move->captured() & 7] * 16 +
-                     PIECEVALUES[move->promotion() & 7] * 16 - PIECEVALUES[move->piece() & 7] / 100;
+            *order = CAPTURE + (worth(move->captured()) + worth(move->promotion())) * GAIN_WEIGHT -
+                     worth(move->piece()) / worth(chess_PAWN);
         else if (*move == here.killers[0] || *move == here.killers[1])
-            *order = 1 << 27;
+            *order = KILLER;
         else
             *order = m_history[board.sideToMove][move->from()][move->to()];
     }
@@ -175,7 +181,7 @@ void ChessSearch::remember(int ply, ChessMove move) {
 
 void ChessSearch::rewardMove(ChessMove move, int side, int ply, int depth) {
     int& history = m_history[side][move.from()][move.to()];
-    history = std::min(history + depth * depth, (1 << 27) - 1);
+    history = std::min(history + depth * depth, KILLER - 1);
     Ply& here = m_plies[ply];
     if (move.captured() || move.promotion() || move == here.killers[0]) return;
     here.killers[1] = here.killers[0];

@@ -1,3 +1,5 @@
+// Looks for the best move: deeper and deeper, with a principal variation search that leaves a side a second
+// move to see whether it stands that well, and goes on with captures until the position is quiet.
 #pragma once
 
 #include "games/chess/chessboard.h"
@@ -8,15 +10,13 @@
 #include <vector>
 
 struct ChessResult {
-    std::vector<ChessMove>
-        line;      // the move to play and what is expected to follow; empty when the game is over
+    // The move to play and what is expected to follow; empty when the game is over.
+    std::vector<ChessMove> line;
     int score = 0; // hundredths of a pawn for the side to move; a mate after n half-moves is 10000 - n
     int depth = 0;
     uint64_t nodes = 0;
 };
 
-// Looks for the best move: deeper and deeper, with a principal variation search that leaves a side a second
-// move to see whether it stands that well, and goes on with captures until the position is quiet.
 class ChessSearch {
 public:
     static constexpr int MATE = 10000, MAX_PLY = 64;

@@ -1,7 +1,6 @@
-// Endings of kings against a lone king on an 8x8 board whose long diagonal runs from cell 0 to cell 63.
+#include "games/draughts/endings.h"
 
 #include "core/sets/board64.h"
-#include "games/draughts/evaluator.h"
 
 #include <bit>
 #include <initializer_list>
@@ -45,8 +44,7 @@ constexpr Triangle TRIANGLES[] = {
     {cells({11, 18, 20}), 4, 40000},  {cells({11, 18, 41}), 59, 40000},
 };
 
-} // namespace
-
+// They have to come near.
 int twoKingsAgainstOne(uint64_t kings, uint64_t lone) {
     int const cell = std::countr_zero(lone);
     return -20 * (nuvik::distance(std::countr_zero(kings), cell) +
@@ -75,12 +73,23 @@ int threeKingsAgainstOne(uint64_t kings, uint64_t lone) {
     return base;
 }
 
+// With two moves a turn the kings go to the double corners, and from there close the net.
 int fourKingsAgainstOne(uint64_t kings, uint64_t lone, bool secondMove) {
     constexpr uint64_t net = cells({15, 27, 48, 57}), otherNet = cells({15, 36, 48, 57});
     if (secondMove &&
         ((kings == net && lone & cells({0, 9, 18})) || (kings == otherNet && lone & cells({0}))))
         return 12000;
     return 2500 * std::popcount(kings & DOUBLE_CORNERS);
+}
+
+} // namespace
+
+int kingsAgainstOne(Rules const& rules, uint64_t kings, uint64_t enemy, bool secondMove) {
+    if (!std::has_single_bit(enemy)) return 0;
+    int const count = std::popcount(kings);
+    if (rules.twoMoves) return count == 4 ? fourKingsAgainstOne(kings, enemy, secondMove) : 0;
+    if (count == 2) return twoKingsAgainstOne(kings, enemy);
+    return count == 3 && rules.kings == Kings::Flying ? threeKingsAgainstOne(kings, enemy) : 0;
 }
 
 } // namespace draughts

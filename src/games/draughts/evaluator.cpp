@@ -1,6 +1,10 @@
 #include "games/draughts/evaluator.h"
 
+#include "core/sets/board64.h"
+#include "games/draughts/endings.h"
+
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <span>
 
@@ -16,20 +20,51 @@ constexpr int BEAM_80[] = {50, 50, 50, 50, 50, 50, 50, 50, 10, 6, 6, 4, 4, 4, 2}
 constexpr int BEAM_12[] = {50, 50, 50, 50, 50, 50, 50, 50, 10, 4, 2};
 constexpr int STRAIGHT_BEAM[] = {50, 50, 50, 40, 30, 30, 30, 20, 10, 4, 2};
 constexpr int HEXAGON_BEAM = 10;
+constexpr int TOWER_MOVES = 10; // more at every depth
+constexpr int FEW_PIECES = 12;  // on 8x8 each piece less widens the search by a move
+
+constexpr int PAIR[] = {19, 28}; // of X on 10x10
+constexpr uint64_t EVEN_COLUMNS = 0x5555555555555555;
+constexpr uint64_t SIDE_COLUMNS = nuvik::FIRST_COLUMN | nuvik::LAST_COLUMN;
 
 int widthAt(std::span<int const> widths, int depth) {
     return widths[std::min(size_t(depth), widths.size() - 1)];
 }
 
+// Each limit that the pieces have fallen below is a phase.
 int phaseOf(int pieces, std::initializer_list<int> limits) {
     return int(std::ranges::count_if(limits, [&](int limit) { return pieces < limit; }));
 }
 
 // The board seen from the other side of the columns.
 uint64_t mirrored(uint64_t set) {
-    set = (set >> 1 & 0x5555555555555555) | (set & 0x5555555555555555) << 1;
+    set = (set >> 1 & EVEN_COLUMNS) | (set & EVEN_COLUMNS) << 1;
     set = (set >> 2 & 0x3333333333333333) | (set & 0x3333333333333333) << 2;
     return (set >> 4 & 0x0F0F0F0F0F0F0F0F) | (set & 0x0F0F0F0F0F0F0F0F) << 4;
+}
+
+// The cells of 8x8 that lie between two of the pieces on a diagonal: a set for each of the two ways it runs.
+std::array<uint64_t, 2> between(uint64_t pieces) {
+    return {pieces << 9 & pieces >> 9 & ~SIDE_COLUMNS, pieces << 7 & pieces >> 7 & ~SIDE_COLUMNS};
+}
+
+// How a side's pieces stand on 8x8: to each other, to the enemy's and to the free cells.
+double formation(int side, uint64_t pieces, uint64_t kings, uint64_t enemies, uint64_t empty,
+                 auto const& weight) {
+    constexpr int BLOCK_OF_THREE = 3; // counts so much more than a piece with one behind it
+    auto const behind = [side](uint64_t set) { return nuvik::diagonallyAhead(set, 1 - side); };
+    int blocks = std::popcount(pieces & nuvik::diagonallyAhead(pieces, side)), holes = 0;
+    for (uint64_t const inLine : between(pieces)) {
+        blocks += BLOCK_OF_THREE * std::popcount(pieces & inLine);
+        holes += std::popcount(empty & inLine);
+    }
+    int const locked = std::popcount(pieces & SIDE_COLUMNS & behind(enemies));
+    uint64_t const moveable = pieces & behind(empty);
+    bool const isHomeOpen = std::popcount(pieces & (side ? nuvik::LAST_ROW : nuvik::FIRST_ROW)) <= 1;
+    return blocks * weight(small::Block) - holes * weight(small::Holes) + locked * weight(small::Locked) +
+           std::popcount(moveable & ~kings) * weight(small::MoveableMen) +
+           std::popcount(moveable & kings) * weight(small::MoveableKings) -
+           isHomeOpen * weight(small::FirstRow);
 }
 
 } // namespace
@@ -38,45 +73,51 @@ template<class Position>
 Evaluator<Position>::Evaluator(int gameCode, Field<Position::words> const& field)
     : weights(defaultWeights(gameCode))
     , m_field(field)
-    , m_family(familyOf(field.rules))
-    , m_width(field.cells == 64    ? 8
-              : field.cells == 100 ? 10
-                                   : 12) {
-    int const last = field.cells - 1;
-    int const* const men = manValues(gameCode);
-    int const* const kings = kingValues(gameCode);
+    , m_family(familyOf(field.rules)) {
+    if (m_family == Family::Hexagonal)
+        layOutHexagons();
+    else
+        layOutSquares(manValues(gameCode), kingValues(gameCode));
+}
 
-    if (m_family != Family::Hexagonal) {
-        for (int cell = 0; cell <= last; ++cell) {
-            int const row = cell / m_width, column = cell % m_width;
-            m_men[0].add(cell, men ? men[cell] : 0, row + 1);
-            m_men[1].add(cell, men ? men[last - cell] : 0, m_width - row);
-            m_kings[0].add(cell, kings ? kings[cell] : 0);
-            m_kings[1].add(cell, kings ? kings[last - cell] : 0);
-            if (column) m_notFirstColumn.add(cell);
-            if (column + 1 < m_width) m_notLastColumn.add(cell);
-            if (2 * column < m_width) m_leftHalf.add(cell);
-        }
-        if (field.rules.board == Board::Square10)
-            for (auto [side, cell] : {std::pair{0, 19}, {0, 28}, {1, 71}, {1, 80}}) m_pair[side].add(cell);
-        return;
-    }
+template<class Position>
+void Evaluator<Position>::layOutSquares(int const* men, int const* kings) {
+    m_width = int(std::lround(std::sqrt(m_field.cells)));
+    int const last = m_field.cells - 1;
     for (int cell = 0; cell <= last; ++cell) {
-        int toEdge[6];
-        for (int d = 0; d < 6; ++d) {
-            toEdge[d] = 0;
-            for (int next = cell; (next = field.next[next][d]) >= 0;) ++toEdge[d];
+        int const row = cell / m_width, column = cell % m_width;
+        m_men[0].add(cell, men ? men[cell] : 0, row + 1);
+        m_men[1].add(cell, men ? men[last - cell] : 0, m_width - row);
+        m_kings[0].add(cell, kings ? kings[cell] : 0);
+        m_kings[1].add(cell, kings ? kings[last - cell] : 0);
+        if (column) m_notFirstColumn.add(cell);
+        if (column + 1 < m_width) m_notLastColumn.add(cell);
+        if (2 * column < m_width) m_leftHalf.add(cell);
+    }
+    if (m_field.rules.board != Board::Square10) return;
+    for (int const cell : PAIR) {
+        m_pair[0].add(cell);
+        m_pair[1].add(last - cell);
+    }
+}
+
+// On the small hexagon the men go from side to side, on the large one to the centre.
+template<class Position>
+void Evaluator<Position>::layOutHexagons() {
+    constexpr int EAST = 1, WEST = 4, DIRECTIONS = 6, MIDDLE_ROW_FIRST = 26, MIDDLE_ROW_LAST = 34;
+    for (int cell = 0; cell < m_field.cells; ++cell) {
+        int toEdge[DIRECTIONS] = {};
+        for (int d = 0; d < DIRECTIONS; ++d)
+            for (int next = m_field.next[cell][d]; next >= 0; next = m_field.next[next][d]) ++toEdge[d];
+        if (m_field.rules.board == Board::Hexagon61) {
+            m_men[0].add(cell, 0, toEdge[WEST]);
+            m_men[1].add(cell, 0, toEdge[EAST]);
+            m_wing.add(cell, (cell > MIDDLE_ROW_LAST) - (cell < MIDDLE_ROW_FIRST));
+            continue;
         }
-        constexpr int East = 1, West = 4;
-        if (field.rules.board == Board::Hexagon61) {
-            m_men[0].add(cell, 0, toEdge[West]);
-            m_men[1].add(cell, 0, toEdge[East]);
-            m_wing.add(cell, cell < 26 ? -1 : cell > 34);
-        } else {
-            for (auto& sums : m_men) sums.add(cell, 0, *std::ranges::min_element(toEdge));
-            if (!field.border.has(cell))
-                m_wing.add(cell, (toEdge[West] < toEdge[East]) - (toEdge[West] > toEdge[East]));
-        }
+        for (auto& sums : m_men) sums.add(cell, 0, *std::ranges::min_element(toEdge));
+        if (!m_field.border.has(cell))
+            m_wing.add(cell, (toEdge[WEST] < toEdge[EAST]) - (toEdge[WEST] > toEdge[EAST]));
     }
 }
 
@@ -102,8 +143,8 @@ int Evaluator<Position>::beam(Position const& position, int depth) const {
     case Family::Small: {
         int const width =
             rules.kings == Kings::Short ? widthAt(SHORT_BEAM, depth) : widthAt(FLYING_BEAM, depth);
-        if (Position::hasTowers) return width + 10;
-        return width + std::max(0, 12 - (position.pieces[0] | position.pieces[1]).count());
+        if (Position::hasTowers) return width + TOWER_MOVES;
+        return width + std::max(0, FEW_PIECES - (position.pieces[0] | position.pieces[1]).count());
     }
     case Family::Large:
         if (rules.board == Board::Square12) return widthAt(BEAM_12, depth);
@@ -132,88 +173,43 @@ template<class Position>
 double Evaluator<Position>::small(Position const& position, int phase) const {
     if constexpr (Position::words > 1) return 0;
     auto const weight = [&](small::Group group) { return weights[group][phase]; };
-    Rules const& rules = m_field.rules;
     // Everything here knows even squares; a board of odd ones is looked at in the mirror.
-    bool const mirror = rules.squares == Squares::Odd;
-    auto const seen = [&](auto const& set) { return mirror ? mirrored(set.words[0]) : set.words[0]; };
+    bool const mirror = m_field.rules.squares == Squares::Odd;
+    auto const seen = [&](Cells const& set) { return mirror ? mirrored(set.words[0]) : set.words[0]; };
     uint64_t const pieces[2] = {seen(position.pieces[0]), seen(position.pieces[1])};
-    uint64_t const allKings = seen(position.kings);
-    uint64_t const occupied = pieces[0] | pieces[1];
+    uint64_t const allKings = seen(position.kings), occupied = pieces[0] | pieces[1];
     uint64_t const empty = ~(occupied | seen(position.taken));
-    uint64_t const men[2] = {pieces[0] & ~allKings, pieces[1] & ~allKings};
-    uint64_t const kings[2] = {pieces[0] & allKings, pieces[1] & allKings};
+    bool const isKingEnding = !(occupied & ~allKings) && !Position::hasTowers && !m_field.rules.giveAway;
 
-    auto const [menX, advanceX] = m_men[0].of({{men[0]}});
-    auto const [menO, advanceO] = m_men[1].of({{men[1]}});
-    int worth = menX - menO;
-    if (allKings) worth += m_kings[0].of({{kings[0]}}).value - m_kings[1].of({{kings[1]}}).value;
-    double total = (std::popcount(men[0]) - std::popcount(men[1])) * weight(small::Men) +
-                   (std::popcount(kings[0]) - std::popcount(kings[1])) * weight(small::Kings) +
-                   (advanceX - advanceO) * weight(small::Advance) + worth * weight(small::CellValue);
-
-    if constexpr (Position::hasTowers) {
-        for (int side : {0, 1})
-            for (int cell : position.pieces[side]) {
-                Tower const& tower = position.towers[cell];
-                int own = 0, next = int(tower.below) - 1;
-                for (; next > 0 && int(tower.colours >> next & 1) == side; --next) ++own;
-                bool const weak = !own && next > 0 && !position.kings.has(cell);
-                double const value =
-                    own * weight(small::TowerHeight) - (weak ? tower.below * weight(small::WeakTower) : 0);
-                total += side ? -value : value;
-            }
-    }
-
-    constexpr uint64_t EVEN_COLUMNS = 0x5555555555555555;
-    total += std::popcount(occupied & EVEN_COLUMNS) % 2 ? weight(small::Move) : -weight(small::Move);
-
-    if (!men[0] && !men[1] && !Position::hasTowers && !rules.giveAway) {
-        for (int side : {0, 1}) {
-            if (std::popcount(kings[1 - side]) != 1) continue;
-            int const count = std::popcount(kings[side]);
-            int const gain =
-                rules.twoMoves
-                    ? count == 4 ? fourKingsAgainstOne(kings[side], kings[1 - side], position.secondMove) : 0
-                : count == 2 ? twoKingsAgainstOne(kings[side], kings[1 - side])
-                : count == 3 && rules.kings == Kings::Flying
-                    ? threeKingsAgainstOne(kings[side], kings[1 - side])
-                    : 0;
-            total += side ? -gain : gain;
-        }
-    }
-
-    // Neighbours ahead and behind as X sees the board: a set moved one row up or down and one column aside.
-    constexpr uint64_t notA = ~uint64_t(0x0101010101010101), notH = ~uint64_t(0x8080808080808080);
-    constexpr uint64_t inner = 0x007E7E7E7E7E7E00;
-    struct Moved {
-        uint64_t upRight, upLeft, downRight, downLeft;
+    auto const share = [&](int side) {
+        uint64_t const men = pieces[side] & ~allKings, kings = pieces[side] & allKings;
+        auto const [menValue, advance] = m_men[side].of({{men}});
+        int const worth = kings ? menValue + m_kings[side].of({{kings}}).value : menValue;
+        int const ending =
+            isKingEnding ? kingsAgainstOne(m_field.rules, kings, pieces[1 - side], position.secondMove) : 0;
+        return std::popcount(men) * weight(small::Men) + std::popcount(kings) * weight(small::Kings) +
+               advance * weight(small::Advance) + worth * weight(small::CellValue) +
+               formation(side, pieces[side], kings, pieces[1 - side], empty, weight) +
+               towersValue(position, side, phase) + ending;
     };
-    auto const moved = [&](uint64_t set) {
-        return Moved{(set & notH) << 9, (set & notA) << 7, (set & notH) >> 7, (set & notA) >> 9};
-    };
-    Moved const free = moved(empty);
-    int blocks = 0, backed = 0, locked = 0, holes = 0, moveableMen = 0, moveableKings = 0;
-    for (int side : {0, 1}) {
-        int const sign = side ? -1 : 1;
-        Moved const own = moved(pieces[side]), other = moved(pieces[1 - side]);
-        uint64_t const lines[2] = {own.upRight & own.downLeft, own.upLeft & own.downRight};
-        uint64_t const behind = side ? own.downLeft | own.downRight : own.upLeft | own.upRight;
-        uint64_t const enemyAhead = side ? other.upLeft | other.upRight : other.downLeft | other.downRight;
-        uint64_t const freeAhead = side ? free.upLeft | free.upRight : free.downLeft | free.downRight;
-        for (uint64_t line : lines) {
-            blocks += sign * std::popcount(pieces[side] & line);
-            holes += sign * std::popcount(empty & inner & line);
+    bool const hasTheMove = std::popcount(occupied & EVEN_COLUMNS) % 2; // the opposition, as chess calls it
+    return share(0) - share(1) + (hasTheMove ? weight(small::Move) : -weight(small::Move));
+}
+
+// A tower is strong by the own pieces right under its top, and weak if a man stands on prisoners. The piece
+// at the bottom isn't looked at.
+template<class Position>
+double Evaluator<Position>::towersValue(Position const& position, int side, int phase) const {
+    int height = 0, weakness = 0;
+    if constexpr (Position::hasTowers)
+        for (int const cell : position.pieces[side]) {
+            Tower const& tower = position.towers[cell];
+            int own = 0, next = int(tower.below) - 1;
+            for (; next > 0 && int(tower.colours >> next & 1) == side; --next) ++own;
+            height += own;
+            if (!own && next > 0 && !position.kings.has(cell)) weakness += int(tower.below);
         }
-        backed += sign * std::popcount(pieces[side] & behind);
-        locked += sign * std::popcount(pieces[side] & ~(notA & notH) & enemyAhead);
-        moveableMen += sign * std::popcount(men[side] & freeAhead);
-        moveableKings += sign * std::popcount(kings[side] & freeAhead);
-        uint64_t const firstRow = side ? uint64_t(0xFF) << 56 : 0xFF;
-        if (std::popcount(pieces[side] & firstRow) <= 1) total -= sign * weight(small::FirstRow);
-    }
-    return total + (3 * blocks + backed) * weight(small::Block) + locked * weight(small::Locked) -
-           holes * weight(small::Holes) + moveableMen * weight(small::MoveableMen) +
-           moveableKings * weight(small::MoveableKings);
+    return height * weights[small::TowerHeight][phase] - weakness * weights[small::WeakTower][phase];
 }
 
 template<class Position>
@@ -240,7 +236,7 @@ double Evaluator<Position>::large(Position const& position, int phase) const {
         int const steps = (empty & (side ? sw | se : nw | ne)).count();
         // On 12x12 the men that stand together count instead.
         Cells const linked = men & (nw | ne | sw | se);
-        int const isolated = m_width == 12 ? linked.count() : (men - linked).count();
+        int const isolated = m_field.rules.board == Board::Square12 ? linked.count() : (men - linked).count();
         int const balance = 2 * (pieces & m_leftHalf).count() - pieces.count();
         bool const pair = !m_pair[side].empty() && (m_pair[side] - pieces).empty();
 

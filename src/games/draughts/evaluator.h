@@ -1,3 +1,4 @@
+// What a position of draughts is worth. Each of the four families of boards has its own way to judge.
 #pragma once
 
 #include "games/draughts/position.h"
@@ -47,25 +48,24 @@ public:
 private:
     using Cells = CellSet<Position::words>;
 
+    void layOutSquares(int const* menValues, int const* kingValues);
+    void layOutHexagons();
+
     // All four judge for X.
     double small(Position const&, int phase) const;
     double large(Position const&, int phase) const;
     double straight(Position const&, int phase) const;
     double hexagonal(Position const&, int phase) const;
+    double towersValue(Position const&, int side, int phase) const;
 
     Field<Position::words> const& m_field;
     Family m_family;
-    int m_width; // of a square board
+    int m_width = 0; // of a square board
     Cells m_notFirstColumn, m_notLastColumn, m_leftHalf;
     Cells m_pair[2]; // 10x10: two cells that are good to hold together
     CellSums<Position::words> m_men[2], m_kings[2];
     CellSums<Position::words> m_wing; // hexagons: 1 and -1 on the two sides of the middle
 };
-
-// 8x8, kings only. What a side gains by having more of them than the other.
-int twoKingsAgainstOne(uint64_t kings, uint64_t lone);
-int threeKingsAgainstOne(uint64_t kings, uint64_t lone);
-int fourKingsAgainstOne(uint64_t kings, uint64_t lone, bool secondMove);
 
 extern template class Evaluator<Position<1>>;
 extern template class Evaluator<Position<1, true>>;

@@ -1,3 +1,4 @@
+// The board of a draughts game, as its rules see it.
 #pragma once
 
 #include "core/sets/cellset.h"
@@ -8,19 +9,7 @@ namespace draughts {
 template<int WORDS>
 using CellSet = mylb::uXInteger<WORDS>;
 
-constexpr int wordsOf(Board board) {
-    switch (board) {
-    case Board::Square8:
-    case Board::Hexagon61: return 1;
-    case Board::Square10:
-    case Board::Rows8Of10:
-    case Board::Hexagon91: return 2;
-    case Board::Square12: return 3;
-    }
-    return 0;
-}
-
-// The same by the size of the board: rows of a square one, or the longest row of a hexagon.
+// What a set needs, by the rows of a square board or the longest row of a hexagon.
 constexpr int wordsOf(int rows, int longestRow) {
     return rows == 12 ? 3 : rows == 10 || longestRow == 11 ? 2 : 1;
 }

@@ -8,6 +8,19 @@
 
 namespace draughts {
 
+namespace {
+
+constexpr double FAVOURITE = 8000; // the value that puts a random first move at the head of the list
+constexpr int MOST_PIECES_ON_8 = 12, MOST_PIECES_ON_10 = 20; // of a side, in a set-up
+
+std::wstring goalPage(Variant const& variant) {
+    if (variant.rules.giveAway) return L"poddavki";
+    if (variant.rules.twoMoves) return L"checkers_doublemove";
+    return familyOf(variant.rules) == Family::Hexagonal ? variant.movesPage : L"checkers";
+}
+
+} // namespace
+
 template<class Position>
 DraughtsGame<Position>::DraughtsGame(GameSettings const& settings)
     : Base(settings)
@@ -17,10 +30,7 @@ DraughtsGame<Position>::DraughtsGame(GameSettings const& settings)
     Variant const& variant = variantOf(settings.code);
     this->m_rulesKey = std::wstring(variant.movesPage) + L"_move";
     this->m_historyKey = std::wstring(variant.historyPage) + L"_history";
-    this->m_goalKey = rules().giveAway                ? L"poddavki_goal"
-                      : rules().twoMoves              ? L"checkers_doublemove_goal"
-                      : m_family == Family::Hexagonal ? std::wstring(variant.movesPage) + L"_goal"
-                                                      : L"checkers_goal";
+    this->m_goalKey = goalPage(variant) + L"_goal";
     if (*variant.aliases) this->m_aliases = mylb::splitByWords(variant.aliases, L",");
     if (rules().board == Board::Rows8Of10) {
         this->m_firstRow = 1;
@@ -30,7 +40,8 @@ DraughtsGame<Position>::DraughtsGame(GameSettings const& settings)
     this->m_noMoveCode = rules().giveAway ? move_WIN : move_LOSE;
     this->m_showStrongerSide = m_family == Family::Small;
     offerRules();
-    if (m_family == Family::Small || m_family == Family::Large) this->m_quoteGameCode = 21;
+    if (m_family == Family::Small || m_family == Family::Large)
+        this->m_quoteGameCode = settings::AmericanCheckers.code;
 
     WeightNames const names = weightNames(rules());
     for (int group = 0; group < MAX_GROUPS; ++group)
@@ -123,10 +134,8 @@ int DraughtsGame<Position>::getListMoves(GAMEMOVE* list, STONE side) {
     StepList steps;
     this->position().moves(side, steps);
     int const phase = m_evaluator.phase(this->position(), side);
-    // A quiet move is followed further when it threatens something along its side's main diagonals.
-    Directions const watched = m_family != Family::Small ? 0
-                               : side                    ? NorthWest | SouthEast
-                                                         : NorthEast | SouthWest;
+    // On 8x8 a quiet move is followed further when it threatens something along its side's main diagonals.
+    Directions const watched = side ? NorthWest | SouthEast : NorthEast | SouthWest;
 
     int count = 0;
     for (Step const& step : steps) {
@@ -144,7 +153,7 @@ int DraughtsGame<Position>::getListMoves(GAMEMOVE* list, STONE side) {
             if (!count) list[0] = move;
             continue;
         }
-        move.active = taking || (watched && after.threatens(side, watched));
+        move.active = taking || (m_family == Family::Small && after.threatens(side, watched));
         move.value = m_evaluator.value(after, phase, side);
         engine.m_hasActiveMoves |= move.active;
         list[count++] = move;
@@ -153,10 +162,15 @@ int DraughtsGame<Position>::getListMoves(GAMEMOVE* list, STONE side) {
 
     bool const first = engine.m_moveNumber == 0 && engine.m_searchLevel == ROOT_LEVEL &&
                        this->m_pBoard->m_setupState == setup_OFF;
-    if (!first || !rules().opensAtRandom) return count;
+    return first && rules().opensAtRandom ? openAtRandom(list, count) : count;
+}
+
+// On 8x8 one move is only favoured, elsewhere it is all that is left of the list.
+template<class Position>
+int DraughtsGame<Position>::openAtRandom(GAMEMOVE* list, int count) const {
     GAMEMOVE& chosen = list[mylb::getMyRandValue(count)];
     if (m_family == Family::Small) {
-        chosen.value = 8000;
+        chosen.value = FAVOURITE;
         return count;
     }
     list[0] = chosen;
@@ -172,8 +186,8 @@ int DraughtsGame<Position>::getMaxMovesForSearch(int level) const {
 
 template<class Position>
 int DraughtsGame<Position>::maxPieces() const {
-    if (m_family == Family::Small) return 12;
-    return m_family == Family::Large && m_field.cells == 100 ? 20 : m_field.start[0].count();
+    if (m_family == Family::Small) return MOST_PIECES_ON_8;
+    return m_family == Family::Large && m_field.cells == 100 ? MOST_PIECES_ON_10 : m_field.start[0].count();
 }
 
 template<class Position>
@@ -244,7 +258,7 @@ bool DraughtsGame<Position>::setTowers(std::wstring const& text) {
     return true;
 }
 
-// ----- FEN: "W:Bb4,Kd6:Wc3"
+// ----- FEN: "W:Bb4,Kd6:Wc3" on 8x8, else row by row
 
 template<class Position>
 std::wstring DraughtsGame<Position>::toFEN(FenProperties const* properties) const {
@@ -274,13 +288,13 @@ void DraughtsGame<Position>::offerRules() {
     } else if (m_family == Family::Large) {
         this->offer(msg_KILLER_DRAUGHTS, {{msg_YES, 1}, {msg_NO, 0}}, current, choose);
     } else if (this->m_gameCode == settings::TurkishCheckers.code) {
-        this->offerRule(msg_OPENING_RULES, 4 | 8 | 16 | 32 | 64,
+        this->offerRule(msg_OPENING_RULES, PillarsOfHercules | Stairs | Trident | Plane | BallInColumns,
                         {{msg_CLASSIC, 0},
-                         {msg_BALL_IN_COLUMNS, 64},
-                         {msg_PILLARS_OF_HERCULES, 4},
-                         {msg_PLANE, 32},
-                         {msg_STAIRS, 8},
-                         {msg_TRIDENT, 16}});
+                         {msg_BALL_IN_COLUMNS, BallInColumns},
+                         {msg_PILLARS_OF_HERCULES, PillarsOfHercules},
+                         {msg_PLANE, Plane},
+                         {msg_STAIRS, Stairs},
+                         {msg_TRIDENT, Trident}});
     } else if (this->m_gameCode == settings::GothicCheckers.code) {
         this->offer(msg_NONE, {{L"Man move diagonaly forward", 0}, {L"Man move side and forward", 1}},
                     current, choose);

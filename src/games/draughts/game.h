@@ -1,3 +1,4 @@
+// Shows the rules of a draughts game to the program. What the games differ in is their row in rules.cpp.
 #pragma once
 
 #include "core/kinds/positiongame.h"
@@ -7,7 +8,6 @@
 
 namespace draughts {
 
-// Shows the rules of a draughts game to the program. What the games differ in is their row of data.
 template<class Position>
 class DraughtsGame : public PositionGame<Position> {
 public:
@@ -36,6 +36,7 @@ private:
 
     Rules const& rules() const { return m_field.rules; }
     void offerRules();
+    int openAtRandom(GAMEMOVE* list, int count) const;
     int maxPieces() const;
     bool findPath(Position const&, STONE side, int from, int to, std::vector<Step>& path,
                   std::unordered_set<uint64_t>& seen) const;

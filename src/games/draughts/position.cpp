@@ -1,6 +1,8 @@
 #include "games/draughts/position.h"
 
 #include "core/board/board.h"
+#include "core/board/setkeys.h"
+#include "core/sets/board64.h"
 
 #include <algorithm>
 #include <utility>
@@ -9,10 +11,7 @@ namespace draughts {
 
 namespace {
 
-template<class Visit>
-void forEach(Directions directions, Visit visit) {
-    for (unsigned rest = directions; rest; rest &= rest - 1) visit(std::countr_zero(rest));
-}
+constexpr auto directionsOf(Directions set) { return nuvik::cellsOf(set); }
 
 } // namespace
 
@@ -45,82 +44,59 @@ int Position<WORDS, TOWERS>::victim(int side, bool king, int from, int direction
 }
 
 template<int WORDS, bool TOWERS>
-bool Position<WORDS, TOWERS>::canTake(int side, int from) const {
-    bool const king = kings.has(from);
-    for (unsigned rest = king ? field->rules.kingCaptures : field->captures[side]; rest; rest &= rest - 1) {
-        int const direction = std::countr_zero(rest);
-        if (direction != forbidden && victim(side, king, from, direction) >= 0) return true;
-    }
+bool Position<WORDS, TOWERS>::hasVictim(int side, bool king, int from, Directions ways) const {
+    for (int const direction : directionsOf(ways))
+        if (victim(side, king, from, direction) >= 0) return true;
     return false;
 }
 
 template<int WORDS, bool TOWERS>
-bool Position<WORDS, TOWERS>::threatens(int side, Directions directions) const {
-    for (int from : pieces[side]) {
-        bool const king = kings.has(from);
-        Directions const own = king ? field->rules.kingCaptures : field->captures[side];
-        for (unsigned rest = own & directions; rest; rest &= rest - 1)
-            if (victim(side, king, from, std::countr_zero(rest)) >= 0) return true;
-    }
+bool Position<WORDS, TOWERS>::threatens(int side, Directions ways) const {
+    for (int const from : pieces[side])
+        if (hasVictim(side, kings.has(from), from, captureWays(side, from) & ways)) return true;
     return false;
-}
-
-// Whether a king here could take to the left or right of the line that it came along.
-template<int WORDS, bool TOWERS>
-bool Position<WORDS, TOWERS>::takesAcross(int side, int from, int direction) const {
-    bool found = false;
-    forEach(field->rules.kingCaptures, [&](int d) {
-        if (d != direction && d != field->opposite(direction) && victim(side, true, from, d) >= 0)
-            found = true;
-    });
-    return found;
 }
 
 template<int WORDS, bool TOWERS>
 void Position<WORDS, TOWERS>::landings(int side, int from, int victim, int direction, StepList& list) const {
     Rules const& rules = field->rules;
-    auto const land = [&](int to) {
-        list.add({int16_t(from), int16_t(to), int16_t(victim), int16_t(direction)});
-    };
+    auto const land = [&](int to) { list.add(Step::of(from, to, victim, direction)); };
     int const behind = field->next[victim][direction];
     if (!kings.has(from) || rules.kings != Kings::Flying) return land(behind);
 
     if (rules.killer && kings.has(victim)) {
         Position after = *this;
-        after.makeStep(side, {int16_t(from), int16_t(behind), int16_t(victim), int16_t(direction)});
+        after.makeStep(side, Step::of(from, behind, victim, direction));
         if (after.capturing < 0) return land(behind);
     }
-    int const first = list.count;
-    bool across = false;
-    for (int to = behind; to >= 0 && isFree(to); to = field->next[to][direction]) {
-        bool const goesOn = rules.landsToGoOn && takesAcross(side, to, direction);
-        if (goesOn && !across) list.count = first;
-        if (goesOn || !across) land(to);
-        across = across || goesOn;
-    }
+    // Where it can take on to the left or right, if there is such a cell; else anywhere.
+    int const before = list.count;
+    Directions const across = rules.kingCaptures & ~(1 << direction | 1 << field->opposite(direction));
+    for (int to = behind; rules.landsToGoOn && isFree(to); to = field->next[to][direction])
+        if (hasVictim(side, true, to, across)) land(to);
+    if (list.count > before) return;
+    for (int to = behind; isFree(to); to = field->next[to][direction]) land(to);
 }
 
 template<int WORDS, bool TOWERS>
 void Position<WORDS, TOWERS>::jumps(int side, int from, StepList& list) const {
-    bool const king = kings.has(from);
-    forEach(king ? field->rules.kingCaptures : field->captures[side], [&](int direction) {
-        if (direction == forbidden) return;
-        int const taken = victim(side, king, from, direction);
-        if (taken >= 0) landings(side, from, taken, direction, list);
-    });
+    for (int const direction : directionsOf(captureWays(side, from)))
+        if (int const cell = victim(side, kings.has(from), from, direction); cell >= 0)
+            landings(side, from, cell, direction, list);
 }
 
 // What the longest capture that begins with this step takes: pieces, and where kings count among equals,
 // kings.
 template<int WORDS, bool TOWERS>
 int Position<WORDS, TOWERS>::worth(int side, Step const& first, Known& known) const {
-    int const gain = 100 + (field->rules.duty == Duty::MostKings && kings.has(first.taken));
+    constexpr int PIECE = 100, FEW_WAYS = 200;
+    int const gain = PIECE + (field->rules.duty == Duty::MostKings && kings.has(first.taken));
     Position after = *this;
     after.makeStep(side, first);
     if (after.capturing < 0) return gain;
 
     // A king among many single men reaches the same position in thousands of ways.
-    bool const remember = ++known.looked > 200;
+    bool const remember = ++known.looked > FEW_WAYS;
     uint64_t const key = remember ? after.key() : 0;
     if (remember)
         if (auto const found = known.worth.find(key); found != known.worth.end()) return gain + found->second;
@@ -164,22 +140,17 @@ void Position<WORDS, TOWERS>::quietSteps(int side, int from, StepList& list) con
     Rules const& rules = field->rules;
     auto const& next = field->next;
     bool const king = kings.has(from);
-    forEach(king ? rules.kingSteps : field->steps[side], [&](int direction) {
-        auto const add = [&](int to) { list.add({int16_t(from), int16_t(to), -1, int16_t(direction)}); };
+    bool const flies = king && rules.kings != Kings::Short;
+    auto const isOwnMan = [&](int cell) { return cell >= 0 && pieces[side].has(cell) && !kings.has(cell); };
+    for (int const direction : directionsOf(stepWays(side, from))) {
         int cell = next[from][direction];
-        if (cell < 0) return;
-        if (isFree(cell)) {
-            add(cell);
-            if (!king || rules.kings == Kings::Short) return;
-            while ((cell = next[cell][direction]) >= 0 && isFree(cell)) add(cell);
-            return;
+        if (rules.jumpsOwn && !king && cell >= 0 && pieces[side].has(cell)) cell = next[cell][direction];
+        while (rules.movesInLine && !king && isOwnMan(cell)) cell = next[cell][direction];
+        for (; isFree(cell); cell = next[cell][direction]) {
+            list.add(Step::of(from, cell, -1, direction));
+            if (!flies) break;
         }
-        if (king || !pieces[side].has(cell)) return;
-        if (rules.jumpsOwn) cell = next[cell][direction];
-        if (rules.movesInLine)
-            while (cell >= 0 && pieces[side].has(cell) && !kings.has(cell)) cell = next[cell][direction];
-        if (cell >= 0 && isFree(cell)) add(cell);
-    });
+    }
 }
 
 template<int WORDS, bool TOWERS>
@@ -197,13 +168,9 @@ void Position<WORDS, TOWERS>::moves(int side, StepList& list) const {
 
 template<int WORDS, bool TOWERS>
 bool Position<WORDS, TOWERS>::canMove(int side) const {
-    for (int from : pieces[side]) {
-        Directions const steps = kings.has(from) ? field->rules.kingSteps : field->steps[side];
-        for (unsigned rest = steps; rest; rest &= rest - 1) {
-            int const cell = field->next[from][std::countr_zero(rest)];
-            if (cell >= 0 && isFree(cell)) return true;
-        }
-    }
+    for (int const from : pieces[side]) // nearly always one of the first can step
+        for (int const direction : directionsOf(stepWays(side, from)))
+            if (isFree(field->next[from][direction])) return true;
     StepList others;
     for (int from : pieces[side]) {
         if (canTake(side, from)) return true;
@@ -251,12 +218,13 @@ void Position<WORDS, TOWERS>::makeStep(int side, Step const& step) {
     pieces[side].move(step.from, step.to);
     if (kings.has(step.from)) kings.move(step.from, step.to);
     if constexpr (TOWERS) towers[step.to] = std::exchange(towers[step.from], {});
-    capturing = forbidden = -1;
+    capturing = -1;
+    forbidden = 0;
 
     bool goesOn = false;
     if (step.taken >= 0) {
         if (crowned && rules.crowning == Crowning::GoesOnAsKing) kings.add(step.to);
-        if (!rules.mayTurnBack) forbidden = int16_t(field->opposite(step.direction));
+        if (!rules.mayTurnBack) forbidden = Directions(1 << field->opposite(step.direction));
         if constexpr (TOWERS) {
             takeTop(side, step);
             taken = Cells::of(step.taken); // not to be jumped twice in a row
@@ -272,7 +240,7 @@ void Position<WORDS, TOWERS>::makeStep(int side, Step const& step) {
     if (goesOn) {
         capturing = step.to;
     } else {
-        forbidden = -1;
+        forbidden = 0;
         if (crowned) kings.add(step.to);
         if constexpr (TOWERS)
             taken = {};
@@ -303,7 +271,7 @@ Step Position<WORDS, TOWERS>::stepBetween(int side, int from, int to) const {
     for (int direction = 0; direction < field->directions; ++direction) {
         int taken = -1;
         for (int cell = field->next[from][direction]; cell >= 0; cell = field->next[cell][direction]) {
-            if (cell == to) return {int16_t(from), int16_t(to), int16_t(taken), int16_t(direction)};
+            if (cell == to) return Step::of(from, to, taken, direction);
             if (pieces[1 - side].has(cell)) taken = cell;
         }
     }
@@ -312,21 +280,15 @@ Step Position<WORDS, TOWERS>::stepBetween(int side, int from, int to) const {
 
 template<int WORDS, bool TOWERS>
 uint64_t Position<WORDS, TOWERS>::key() const {
-    uint64_t sum = 0;
-    auto const mix = [&sum](uint64_t value) {
-        sum = (sum ^ value) * 0x9E3779B97F4A7C15;
-        sum ^= sum >> 32;
-    };
-    mix(uint64_t(capturing + 1) << 32 | uint64_t(forbidden + 1) << 8 | uint64_t(secondMove));
-    for (Cells const& cells : {pieces[0], pieces[1], kings, taken})
-        for (uint64_t word : cells.words) mix(word);
+    uint64_t const turn = uint64_t(capturing + 1) << 16 | uint64_t(forbidden) << 8 | uint64_t(secondMove);
+    uint64_t key = keyOfSets(turn, pieces[0], pieces[1], kings, taken);
     if constexpr (TOWERS)
-        for (int cell : pieces[0] | pieces[1])
-            if (towers[cell].below) {
-                mix(cell);
-                mix(uint64_t(towers[cell].colours) << 32 | towers[cell].kings);
+        for (int const cell : pieces[0] | pieces[1])
+            if (Tower const& tower = towers[cell]; tower.below) {
+                key = mixBits(key ^ (uint64_t(cell) << 32 | tower.below));
+                key = mixBits(key ^ (uint64_t(tower.colours) << 32 | tower.kings));
             }
-    return sum;
+    return key;
 }
 
 template<int WORDS, bool TOWERS>

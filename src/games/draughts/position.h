@@ -1,3 +1,6 @@
+// The rules of all draughts games. Taking is a duty, and a capture is played jump by jump; who has no piece
+// or no move has lost. How men and kings go, and which capture has to be chosen, is told by the field's
+// Rules.
 #pragma once
 
 #include "core/board/move.h"
@@ -14,10 +17,14 @@ struct Step {
     int16_t from, to;
     int16_t taken; // -1: none
     int16_t direction;
+
+    static Step of(int from, int to, int taken, int direction) {
+        return {int16_t(from), int16_t(to), int16_t(taken), int16_t(direction)};
+    }
 };
 
 struct StepList {
-    Step steps[768];
+    Step steps[768]; // a free cell is reached by one piece at most from each direction
     int count = 0;
 
     void add(Step step) { steps[count++] = step; }
@@ -43,10 +50,10 @@ struct Position {
     Field<WORDS> const* field = nullptr;
     Cells pieces[2];
     Cells kings;
-    Cells taken;            // in the running capture, still on the board
-    int16_t capturing = -1; // the piece that has to go on taking
-    int16_t forbidden = -1; // the direction it may not take in
-    int16_t secondMove = 0; // of a side that has two in a row
+    Cells taken;              // in the running capture, still on the board
+    int16_t capturing = -1;   // the piece that has to go on taking
+    Directions forbidden = 0; // it may not take that way
+    int16_t secondMove = 0;   // of a side that has two in a row
     std::array<Tower, TOWERS ? WORDS * 64 : 0> towers;
 
     Position() = default;
@@ -56,8 +63,6 @@ struct Position {
 
     // Every legal step of the side, and no other.
     void moves(int side, StepList& list) const;
-    // The legal captures only; none: the side is free to move as it likes.
-    void captures(int side, StepList& list) const;
     bool canMove(int side) const;
     // Plays a legal step.
     MoveCode play(int side, Step const& step);
@@ -73,27 +78,42 @@ struct Position {
     STONE stone(int cell) const;
     STONE_TYPE type(int cell) const { return kings.has(cell) ? type_KING : type_STONE; }
 
-    bool isFree(int cell) const { return !pieces[0].has(cell) && !pieces[1].has(cell) && !taken.has(cell); }
     void put(int side, bool king, int cell);
-    // The piece that a man or king on this cell takes in a direction, or -1.
-    int victim(int side, bool king, int from, int direction) const;
-    bool canTake(int side, int from) const;
     // Whether the side takes a piece in one of these directions, if it's left to.
     bool threatens(int side, Directions) const;
 
 private:
-    void jumps(int side, int from, StepList& list) const;
-    void landings(int side, int from, int taken, int direction, StepList& list) const;
-    void quietSteps(int side, int from, StepList& list) const;
+    // The captures that were looked at for one list of moves.
     struct Known {
         std::unordered_map<uint64_t, int> worth; // by key
         int looked = 0;
     };
+
+    bool isFree(int cell) const {
+        return cell >= 0 && !pieces[0].has(cell) && !pieces[1].has(cell) && !taken.has(cell);
+    }
+    Directions stepWays(int side, int from) const {
+        return kings.has(from) ? field->rules.kingSteps : field->steps[side];
+    }
+    Directions captureWays(int side, int from) const {
+        return (kings.has(from) ? field->rules.kingCaptures : field->captures[side]) & ~forbidden;
+    }
+
+    // The piece that a man or king on this cell takes in a direction, or -1.
+    int victim(int side, bool king, int from, int direction) const;
+    bool hasVictim(int side, bool king, int from, Directions) const;
+    bool canTake(int side, int from) const {
+        return hasVictim(side, kings.has(from), from, captureWays(side, from));
+    }
+    void landings(int side, int from, int victim, int direction, StepList& list) const;
+    void jumps(int side, int from, StepList& list) const;
     int worth(int side, Step const& first, Known&) const;
-    bool takesAcross(int side, int from, int direction) const;
-    void makeStep(int side, Step const& step);
+    void captures(int side, StepList& list) const; // the legal ones
+    void quietSteps(int side, int from, StepList& list) const;
+
     void takeTop(int side, Step const& step);
     void liftTaken(int side);
+    void makeStep(int side, Step const& step);
 };
 
 extern template struct Position<1>;

@@ -163,11 +163,11 @@ Rules rulesOf(int gameCode, int subCode) {
         rules.killer = subCode != 0;
     } else if (gameCode == TurkishCheckers.code) {
         switch (subCode) {
-        case 4: rules.start = "##....##/##....##/##....##/##....##"; break;
-        case 8: rules.start = "##..##../##..##../..##..##/..##..##"; break;
-        case 16: rules.start = "+/#..##..#/#..##..#"; break;
-        case 32: rules.start = "...##.../..####../+/...##..."; break;
-        case 64: rules.start = "#..##..#/#.####.#/#..##..#/#......#"; break;
+        case PillarsOfHercules: rules.start = "##....##/##....##/##....##/##....##"; break;
+        case Stairs: rules.start = "##..##../##..##../..##..##/..##..##"; break;
+        case Trident: rules.start = "+/#..##..#/#..##..#"; break;
+        case Plane: rules.start = "...##.../..####../+/...##..."; break;
+        case BallInColumns: rules.start = "#..##..#/#.####.#/#..##..#/#......#"; break;
         }
     } else if (gameCode == GothicCheckers.code && subCode) {
         rules.steps = South | Ahead | Sides;

@@ -1,9 +1,9 @@
+// What tells one draughts game from another. Sides are 0 (X, moves first, starts on the low rows) and 1 (O);
+// the directions of a rule are those of X, O goes the opposite ways.
 #pragma once
 
 #include <cstdint>
 
-// What tells one draughts game from another. Sides are 0 (X, moves first, starts on the low rows) and 1 (O);
-// the directions of a rule are those of X, O goes the opposite ways.
 namespace draughts {
 
 enum class Board : uint8_t { Square8, Square10, Rows8Of10, Square12, Hexagon61, Hexagon91 };
@@ -17,11 +17,8 @@ constexpr Directions Ahead = SouthEast | SouthWest, Diagonals = Ahead | NorthEas
 constexpr Directions Sides = West | East, Straight = North | South | Sides;
 constexpr Directions HexAhead = 1 | 2 | 4, HexAll = 63;
 
-enum class Kings : uint8_t {
-    Short,
-    Flying,
-    LandBehind
-}; // LandBehind: fly, but stop right behind a taken piece
+// LandBehind: they fly, but stop right behind a taken piece.
+enum class Kings : uint8_t { Short, Flying, LandBehind };
 enum class Duty : uint8_t { Free, MostPieces, MostKings }; // which captures a side may choose from
 enum class Taken : uint8_t { StayToTheEnd, LeaveAtOnce, KingsBecomeMen, GoUnder };
 enum class Crowning : uint8_t { GoesOnAsKing, Stops, GoesOnAsMan }; // a man on a crowning cell in mid-capture
@@ -41,7 +38,7 @@ struct Rules {
     Directions kingSteps = Diagonals;
     Directions kingCaptures = Diagonals;
     bool landsToGoOn = true; // a king lands where it can take across, if it can
-    bool killer = false;     // a king that ends by taking a king stops right behind it
+    bool killer = false;     // a king stops right behind a taken king, unless it can go on from there
 
     Duty duty = Duty::Free;
     bool kingsFirst = false;
@@ -70,6 +67,9 @@ struct Variant {
 // A code that is no draughts game is our own mistake.
 Variant const& variantOf(int gameCode);
 inline Rules const& rulesOf(int gameCode) { return variantOf(gameCode).rules; }
+
+// The other starts of Turkish draughts, as sub-codes.
+enum TurkishStart { PillarsOfHercules = 4, Stairs = 8, Trident = 16, Plane = 32, BallInColumns = 64 };
 
 // With the choice that a player made in the game's menu; one that doesn't exist is the standard rules.
 Rules rulesOf(int gameCode, int subCode);

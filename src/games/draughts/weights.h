@@ -1,11 +1,11 @@
+// The weights of the four ways to judge a position: their names, their defaults for each game, and what a
+// piece is worth on each cell.
 #pragma once
 
 #include "games/draughts/rules.h"
 
 #include <array>
 
-// The weights of the four ways to judge a position: their names, their defaults for each game, and what a
-// piece is worth on each cell.
 namespace draughts {
 
 enum class Family : uint8_t { Small, Large, Straight, Hexagonal };

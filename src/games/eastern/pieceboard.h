@@ -12,9 +12,9 @@
 #include <string>
 #include <string_view>
 
-// PIECES is the game's table of kinds, from FIRST_TYPE on. A position ends the game when it has been there
-// REPEATS times before, every four half-moves.
-template<int ROW_COUNT, auto const& PIECES, STONE_TYPE FIRST_TYPE, int REPEATS>
+// Rules is the class that is built on this one. PIECES is the game's table of kinds, from FIRST_TYPE on. A
+// position ends the game when it has been there REPEATS times before, every four half-moves.
+template<class Rules, int ROW_COUNT, auto const& PIECES, STONE_TYPE FIRST_TYPE, int REPEATS>
 class PieceBoard {
 public:
     using Set = nuvik::u128Integer;
@@ -45,10 +45,14 @@ public:
     }
 
     // How often, without a break, the position has stood here one cycle earlier.
-    int timesRepeated() const {
-        int times = 0;
-        while (times < REPEATS && m_earlier.ago(CYCLE * (times + 1)) == key()) ++times;
-        return times;
+    int timesRepeated() const { return m_timesRepeated; }
+
+    // For the side that has moved. Who repeats with a check has lost. The answer to a check ends nothing: the
+    // next move shows whether the checks go on.
+    MoveCode repetition() const {
+        if (m_timesRepeated < REPEATS) return move_OK;
+        if (m_repeatsCheck[side]) return move_LOSE;
+        return m_repeatsCheck[otherSide(side)] ? move_OK : move_NULL;
     }
 
     // The first field of a FEN: the rows from the far one on, the first side in capitals.
@@ -115,9 +119,11 @@ protected:
         side = otherSide(side);
         // Neither the start nor the position after the first move counts for a repetition.
         m_earlier.add(m_earlier.size() ? key() : 0);
+        m_timesRepeated = 0;
+        while (m_timesRepeated < REPEATS && m_earlier.ago(CYCLE * (m_timesRepeated + 1)) == key())
+            ++m_timesRepeated;
+        m_repeatsCheck[side] = m_timesRepeated && static_cast<Rules const&>(*this).isInCheck(side);
     }
-
-    bool isRepetition() const { return timesRepeated() == REPEATS; }
 
     uint64_t m_key = 0;
 
@@ -131,5 +137,7 @@ private:
 
     Set m_sides[2], m_kinds[KINDS];
     uint8_t m_types[CELLS] = {};
+    uint8_t m_timesRepeated = 0;
+    bool m_repeatsCheck[2] = {}; // at its last turn the side was in a check that it had been in before
     RecentKeys<CYCLE * REPEATS + 1> m_earlier;
 };

@@ -8,7 +8,7 @@
 
 #include <optional>
 
-class ShogiPos : public PieceBoard<9, xshogi::PIECES, type_SHOGI_KING, 3> {
+class ShogiPos : public PieceBoard<ShogiPos, 9, xshogi::PIECES, type_SHOGI_KING, 3> {
 public:
     struct Weights {
         double material = 5;
@@ -44,9 +44,6 @@ public:
     bool isInCheck(STONE owner) const;
     bool hasMove() const;
     bool isMated() const { return isInCheck(side) && !hasMove(); }
-    MoveCode repetition() const {
-        return !isRepetition() ? move_OK : isInCheck(side) ? move_LOSE : move_NULL;
-    }
 
     int king(STONE owner) const { return pieces(owner, type_SHOGI_KING).first(); }
     static Set reach(STONE owner, STONE_TYPE, int cell, Set const& occupied); // own pieces included

@@ -29,7 +29,7 @@ int pointValue(STONE owner, STONE_TYPE, int cell);
 
 } // namespace xiangqi
 
-class XiangqiPos : public PieceBoard<10, xiangqi::PIECES, type_XQ_PAWN, 4> {
+class XiangqiPos : public PieceBoard<XiangqiPos, 10, xiangqi::PIECES, type_XQ_PAWN, 4> {
 public:
     struct Weights {
         double material[3] = {30, 40, 50}; // by phase
@@ -56,9 +56,6 @@ public:
     bool isInCheck(STONE owner) const; // also by the other general
     bool hasMove() const;
     bool isMated() const { return (isInCheck(side) || pieces(side).count() == 1) && !hasMove(); }
-    MoveCode repetition() const {
-        return !isRepetition() ? move_OK : isInCheck(side) ? move_LOSE : move_NULL;
-    }
 
     double eval(STONE owner, Weights const&) const;
 

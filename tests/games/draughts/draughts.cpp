@@ -1,4 +1,5 @@
 #include "games/draughts/evaluator.h"
+#include "games/settings.h"
 
 #include <doctest/doctest.h>
 
@@ -7,6 +8,7 @@
 #include <vector>
 
 using namespace draughts;
+using namespace settings;
 
 namespace {
 
@@ -55,7 +57,7 @@ int cellOf(Board board, std::string const& name) {
 }
 
 std::string nameOf(Board board, int cell) {
-    if (wordsOf(board) == 1 && board != Board::Square8) return std::to_string(cell);
+    if (board == Board::Hexagon61) return std::to_string(cell);
     return char('a' + cell % width(board)) + std::to_string(cell / width(board) + 1);
 }
 
@@ -96,24 +98,20 @@ std::string turnsOf(Field<Position::words> const& field, char const* x, char con
 
 std::string turnsOf(Rules const& rules, char const* x, char const* o) {
     if (rules.taken == Taken::GoUnder) return turnsOf<Position<1, true>>(Field<1>(rules), x, o);
-    switch (wordsOf(rules.board)) {
-    case 1: return turnsOf<Position<1>>(Field<1>(rules), x, o);
-    case 2: return turnsOf<Position<2>>(Field<2>(rules), x, o);
-    default: return turnsOf<Position<3>>(Field<3>(rules), x, o);
-    }
+    return turnsOf<Position<3>>(Field<3>(rules), x, o); // large enough for every board
 }
 
 } // namespace
 
 TEST_CASE("turns from the start") {
-    CHECK(countFromStart<1>(21, 7) == 179740);  // American
-    CHECK(countFromStart<2>(20, 6) == 167140);  // international
-    CHECK(countFromStart<1>(25, 7) == 190146);  // Russian
-    CHECK(countFromStart<1>(23, 7) == 187302);  // Brazilian
-    CHECK(countFromStart<1>(22, 7) == 177532);  // Italian
-    CHECK(countFromStart<1>(32, 5) == 85090);   // Turkish
-    CHECK(countFromStart<2>(256, 6) == 167140); // give-away on 80 cells
-    CHECK(countFromStart<3>(27, 5) == 79049);   // Canadian
+    CHECK(countFromStart<1>(AmericanCheckers.code, 7) == 179740);
+    CHECK(countFromStart<2>(InternationalCheckers.code, 6) == 167140);
+    CHECK(countFromStart<1>(RussianCheckers.code, 7) == 190146);
+    CHECK(countFromStart<1>(BrazilianCheckers.code, 7) == 187302);
+    CHECK(countFromStart<1>(ItalianCheckers.code, 7) == 177532);
+    CHECK(countFromStart<1>(TurkishCheckers.code, 5) == 85090);
+    CHECK(countFromStart<2>(Checkers80GiveAwayCells.code, 6) == 167140);
+    CHECK(countFromStart<3>(CanadaCheckers.code, 5) == 79049);
 }
 
 TEST_CASE("one position for each rule") {
@@ -123,49 +121,52 @@ TEST_CASE("one position for each rule") {
         char const *x, *o, *turns;
     };
     constexpr Case cases[] = {
-        {"men take only forwards", 21, "d4", "c3 h8", "d4-c5 d4-e5"},
-        {"men take backwards", 25, "d4", "c3 h8", "d4xb2"},
-        {"a man crowned by taking goes on as a king", 25, "b6", "c7 e7 h8", "b6xd8xf6K b6xd8xg5K b6xd8xh4K"},
-        {"or stops", 30, "b6", "c7 e7 h8", "b6xd8K"},
-        {"or goes on as a man", 23, "b6", "c7 e7 h8", "b6xd8xf6"},
-        {"a king lands where it can take across", 25, "Ka1", "c3 e7 h2", "a1xf6xd8"},
-        {"else anywhere behind", 25, "Ka1", "f6 h2", "a1xg7 a1xh8"},
-        {"or right behind only", 265, "Ka1", "c3 f8", "a1xd4"},
-        {"free choice", 25, "c3 h2", "d4 f6 g3", "c3xe5xg7 h2xf4"},
-        {"most pieces", 23, "c3 h2", "d4 f6 g3", "c3xe5xg7"},
-        {"most kings among equals", 24, "c2 g2", "d3 Kf3 a8", "g2xe4"},
-        {"kings take first", 22, "c2 Kh1", "d3 f5 g2", "h1xf3"},
-        {"men don't take kings", 22, "c2", "Kd3 a8", "c2-b3"},
-        {"taken pieces block until the end", 20, "Ke3", "f4 f6 d6 d4 i7",
+        {"men take only forwards", AmericanCheckers.code, "d4", "c3 h8", "d4-c5 d4-e5"},
+        {"men take backwards", RussianCheckers.code, "d4", "c3 h8", "d4xb2"},
+        {"a man crowned by taking goes on as a king", RussianCheckers.code, "b6", "c7 e7 h8",
+         "b6xd8xf6K b6xd8xg5K b6xd8xh4K"},
+        {"or stops", PoolCheckers.code, "b6", "c7 e7 h8", "b6xd8K"},
+        {"or goes on as a man", BrazilianCheckers.code, "b6", "c7 e7 h8", "b6xd8xf6"},
+        {"a king lands where it can take across", RussianCheckers.code, "Ka1", "c3 e7 h2", "a1xf6xd8"},
+        {"else anywhere behind", RussianCheckers.code, "Ka1", "f6 h2", "a1xg7 a1xh8"},
+        {"or right behind only", GermanCheckers.code, "Ka1", "c3 f8", "a1xd4"},
+        {"free choice", RussianCheckers.code, "c3 h2", "d4 f6 g3", "c3xe5xg7 h2xf4"},
+        {"most pieces", BrazilianCheckers.code, "c3 h2", "d4 f6 g3", "c3xe5xg7"},
+        {"most kings among equals", SpanishCheckers.code, "c2 g2", "d3 Kf3 a8", "g2xe4"},
+        {"kings take first", ItalianCheckers.code, "c2 Kh1", "d3 f5 g2", "h1xf3"},
+        {"men don't take kings", ItalianCheckers.code, "c2", "Kd3 a8", "c2-b3"},
+        {"taken pieces block until the end", InternationalCheckers.code, "Ke3", "f4 f6 d6 d4 i7",
          "e3xc5xe7xg5xc1 e3xc5xe7xg5xd2 e3xc5xe7xg5xe3 e3xc5xe7xg5xj8 e3xg5xe7xc5xe3 e3xg5xe7xc5xf2 "
          "e3xg5xe7xc5xg1"},
-        {"two moves", 276, "c3", "h8 a7", "c3-b4-a5 c3-b4-c5 c3-d4-c5 c3-d4-e5"},
-        {"no second move: lost", 276, "g5", "f6 e7 g7 f8", "g5-h6#"},
-        {"give-away: who takes the last piece loses", 31, "c3", "d4", "c3xe5#"},
-        {"a blocked side loses", 21, "b2 c1 g3", "a3", "b2-c3 c1-d2 g3-f4+ g3-h4+"},
-        {"kings don't turn back", 32, "Kc4", "d4 b4 h8", "c4xa4 c4xe4 c4xf4 c4xg4 c4xh4"},
-        {"pieces that leave at once open the way", 32, "Ka2", "c2 e4 d6 c4 h8",
+        {"two moves", Russian2StepCheckers.code, "c3", "h8 a7", "c3-b4-a5 c3-b4-c5 c3-d4-c5 c3-d4-e5"},
+        {"no second move: lost", Russian2StepCheckers.code, "g5", "f6 e7 g7 f8", "g5-h6#"},
+        {"give-away: who takes the last piece loses", RussianGiveAwayCheckers.code, "c3", "d4", "c3xe5#"},
+        {"a blocked side loses", AmericanCheckers.code, "b2 c1 g3", "a3", "b2-c3 c1-d2 g3-f4+ g3-h4+"},
+        {"kings don't turn back", TurkishCheckers.code, "Kc4", "d4 b4 h8", "c4xa4 c4xe4 c4xf4 c4xg4 c4xh4"},
+        {"pieces that leave at once open the way", TurkishCheckers.code, "Ka2", "c2 e4 d6 c4 h8",
          "a2xe2xe6xc6xc1 a2xe2xe6xc6xc2 a2xe2xe6xc6xc3"},
-        {"crowned by taking along a column", 270, "d6", "d7 f8", "d6xd8K"},
-        {"over an own piece", 271, "d4 d5", "a8", "d4-c4 d4-d6 d4-e4 d5-c5 d5-d6 d5-e5"},
-        {"along a line of men", 278, "a1 b2 c3", "h8", "a1-a2 a1-d4 b2-a3 b2-b3 b2-d4 c3-b4 c3-c4 c3-d4"},
-        {"hexagons: crowned at the end of a row", 253, "33", "60", "33-25K 33-34K 33-42K"},
-        {"in the corner only", 255, "33", "60", "33-25 33-34K 33-42"},
-        {"short kings", 280, "Kd4", "f6 j10", "d4-c3 d4-c5 d4-e3 d4-e5"},
-        {"the outer rows are out of play", 244, "c8 Kb3", "h4",
+        {"crowned by taking along a column", CrodaCheckers.code, "d6", "d7 f8", "d6xd8K"},
+        {"over an own piece", OssetianCheckers.code, "d4 d5", "a8", "d4-c4 d4-d6 d4-e4 d5-c5 d5-d6 d5-e5"},
+        {"along a line of men", DameoCheckers.code, "a1 b2 c3", "h8",
+         "a1-a2 a1-d4 b2-a3 b2-b3 b2-d4 c3-b4 c3-c4 c3-d4"},
+        {"hexagons: crowned at the end of a row", HexDame.code, "33", "60", "33-25K 33-34K 33-42K"},
+        {"in the corner only", PskovCheckers.code, "33", "60", "33-25 33-34K 33-42"},
+        {"short kings", CrowdedCheckers.code, "Kd4", "f6 j10", "d4-c3 d4-c5 d4-e3 d4-e5"},
+        {"the outer rows are out of play", Checkers80Cells.code, "c8 Kb3", "h4",
          "b3-a2 b3-a4 b3-c2 b3-c4 b3-d5 b3-e6 b3-f7 b3-g8 b3-h9 c8-b9K c8-d9K"},
     };
     for (Case const& test : cases) {
         CAPTURE(test.rule);
         CHECK(turnsOf(rulesOf(test.gameCode), test.x, test.o) == test.turns);
     }
-    Rules killer = rulesOf(20);
+    Rules killer = rulesOf(InternationalCheckers.code);
     killer.killer = true;
     CHECK(turnsOf(killer, "Kb2", "Kd4 j8") == "b2xe5");
+    CHECK(turnsOf(killer, "Kb2", "Kd4 g5 j10") == "b2xe5"); // though f6 would let it go on
 }
 
 TEST_CASE("what becomes of taken pieces") {
-    Field<1> const northern(rulesOf(274));
+    Field<1> const northern(rulesOf(NorthCheckers.code));
     Position<1> position(northern);
     put(position, 0, "c3");
     put(position, 1, "Kd4 d6 h8");
@@ -177,7 +178,7 @@ TEST_CASE("what becomes of taken pieces") {
     CHECK(position == expected);
 
     // A man takes the top of a tower: O's king, which stood on X's man.
-    Field<1> const towers(rulesOf(299));
+    Field<1> const towers(rulesOf(RussianTowerCheckers.code));
     Position<1, true> stacks(towers);
     put(stacks, 0, "c3");
     put(stacks, 1, "Kd4 h8");
@@ -189,9 +190,19 @@ TEST_CASE("what becomes of taken pieces") {
     CHECK(stacks.towers[36] == Tower{0b01, 0b01, 1});
 }
 
+TEST_CASE("towers that differ only in their height have different keys") {
+    Field<1> const field(rulesOf(RussianTowerCheckers.code));
+    Position<1, true> low(field);
+    put(low, 0, "c3");
+    Position<1, true> high = low;
+    low.towers[18].below = 1;
+    high.towers[18].below = 2;
+    CHECK(low.key() != high.key());
+}
+
 TEST_CASE("a board of odd squares is judged like its mirror image, endings of kings included") {
-    Field<1> const even(rulesOf(25)), odd(rulesOf(24));
-    Evaluator<Position<1>> const russian(25, even), spanish(24, odd);
+    Field<1> const even(rulesOf(RussianCheckers.code)), odd(rulesOf(SpanishCheckers.code));
+    Evaluator<Position<1>> const russian(RussianCheckers.code, even), spanish(SpanishCheckers.code, odd);
     Position<1> a(even), b(odd);
     auto const add = [&](int side, bool king, int cell) {
         a.put(side, king, cell);

@@ -8,8 +8,8 @@
 namespace {
 
 struct Draughts : Program {
-    void begin(int gameCode, std::wstring const& pieces) { // "c3x f6O": cell and letter
-        base.setGameForCode(GAME_CODE(gameCode));
+    void begin(GameSettings const& game, std::wstring const& pieces) { // "c3x f6O": cell and letter
+        base.setGameForCode(game.code);
         engine.startNewGame();
         std::wstring text(board.m_cellCount + 1, L'.');
         text[0] = L'x';
@@ -25,7 +25,7 @@ struct Draughts : Program {
 } // namespace
 
 TEST_CASE_FIXTURE(Draughts, "taken pieces stay until the capture is over, and each step can be taken back") {
-    begin(25, L"c3x d4o f6o a7o");
+    begin(settings::RussianCheckers, L"c3x d4o f6o a7o");
     CHECK(type(L"c3-d4") == move_INVALID);
     CHECK(type(L"c3-e5") == move_AGAIN);
     CHECK(cell(L"d4")->m_stone == STONE_O_KILLED);
@@ -39,7 +39,7 @@ TEST_CASE_FIXTURE(Draughts, "taken pieces stay until the capture is over, and ea
 }
 
 TEST_CASE_FIXTURE(Draughts, "undo takes back whole turns, however many pieces were taken") {
-    begin(25, L"c3x h2x d4x f6o h8o");
+    begin(settings::RussianCheckers, L"c3x h2x d4x f6o h8o");
     std::wstring const start = position();
     setPlayers(player_MAN, player_COMPUTER);
     CHECK(type(L"d4-e5") == move_OK);
@@ -52,14 +52,14 @@ TEST_CASE_FIXTURE(Draughts, "undo takes back whole turns, however many pieces we
 }
 
 TEST_CASE_FIXTURE(Draughts, "a piece that has to go on taking stays selected") {
-    begin(25, L"c3x d4o f6o a7o");
+    begin(settings::RussianCheckers, L"c3x d4o f6o a7o");
     for (wchar_t const* name : {L"c3", L"e5", L"e5", L"e5", L"g7", L"g7"}) CHECK(click(cell(name)));
     CHECK(engine.m_moveNumber == 2);
     CHECK_FALSE(board.m_pSelectedFrom);
 }
 
 TEST_CASE_FIXTURE(Draughts, "a capture may be named by its ends") {
-    begin(25, L"c3x d4o f6o a7o");
+    begin(settings::RussianCheckers, L"c3x d4o f6o a7o");
     std::wstring const before = position();
     CHECK(type(L"c3-h8") == move_INVALID);
     CHECK(position() == before);
@@ -68,7 +68,7 @@ TEST_CASE_FIXTURE(Draughts, "a capture may be named by its ends") {
 }
 
 TEST_CASE_FIXTURE(Draughts, "positions that can't be are refused, and the game stays") {
-    base.setGameForCode(GAME_CODE(25));
+    base.setGameForCode(settings::RussianCheckers.code);
     engine.startNewGame();
     type(L"c3-d4");
     std::wstring const before = position();
@@ -87,7 +87,7 @@ TEST_CASE_FIXTURE(Draughts, "positions that can't be are refused, and the game s
 }
 
 TEST_CASE_FIXTURE(Draughts, "towers come from the game's set-up text") {
-    begin(299, L"c3x d4O h8o");
+    begin(settings::RussianTowerCheckers, L"c3x d4O h8o");
     std::wstring const cells = position();
     for (wchar_t const* towers : {L"c3", L"z9xx", L"c3ox,", L"c3oxq", L"d4xxxxxxxxxxxxxO", // 13 of X
                                   L"d4xoxoxoxoxoxoxoxoxoxoxoxoO"}) {                       // 25 in one
@@ -110,7 +110,7 @@ TEST_CASE_FIXTURE(Draughts, "rules are chosen in the game's menu and restored wi
         MenuItem* const item = menu->m_items[0]->m_pSubmenu->m_items[index].get();
         return base.m_pGame->onCommand(item->m_code, item);
     };
-    begin(20, L"b2X d4O j8o");
+    begin(settings::InternationalCheckers, L"b2X d4O j8o");
     CHECK(legalMoves().size() == 6);
     CHECK(choose(0) == 2);
     CHECK(base.m_pGame->getSubCode() == 1);
@@ -118,7 +118,7 @@ TEST_CASE_FIXTURE(Draughts, "rules are chosen in the game's menu and restored wi
     CHECK(choose(1) == 2);
     CHECK(base.m_pGame->getSubCode() == 0);
 
-    base.setGameForCode(GAME_CODE(32));
+    base.setGameForCode(settings::TurkishCheckers.code);
     engine.startNewGame();
     std::wstring const classic = position();
     CHECK(choose(4) == 2); // "Stairs"
@@ -146,12 +146,12 @@ TEST_CASE_FIXTURE(Draughts, "every weight can be changed and counts") {
         wchar_t const *first, *last;
     };
     for (Case const& test : std::initializer_list<Case>{
-             {25, 60, L"Total checkers, step - 1", L"Weight, step - 5"},
-             {299, 70, L"Total checkers, step - 1", L"Weak Tower, step - 5"},
-             {20, 50, L"Total checkers, step - 1", L"Advance, step -5"},
-             {27, 45, L"Total checkers, step - 1", L"Advance, step - 5"},
-             {32, 15, L"Total checkers, step - 1", L"Advance, step - 5"},
-             {253, 16, L"Total checkers, step - 1", L"Balance, step - 4"},
+             {settings::RussianCheckers.code, 60, L"Total checkers, step - 1", L"Weight, step - 5"},
+             {settings::RussianTowerCheckers.code, 70, L"Total checkers, step - 1", L"Weak Tower, step - 5"},
+             {settings::InternationalCheckers.code, 50, L"Total checkers, step - 1", L"Advance, step -5"},
+             {settings::CanadaCheckers.code, 45, L"Total checkers, step - 1", L"Advance, step - 5"},
+             {settings::TurkishCheckers.code, 15, L"Total checkers, step - 1", L"Advance, step - 5"},
+             {settings::HexDame.code, 16, L"Total checkers, step - 1", L"Balance, step - 4"},
          }) {
         CAPTURE(test.gameCode);
         BaseGame& game = *base.getGame(GAME_CODE(test.gameCode));

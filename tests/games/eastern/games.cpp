@@ -81,7 +81,15 @@ TEST_CASE("repetitions end the game, also after a take-back") {
                        {settings::Shogi, L"4k4/9/9/9/9/9/9/9/4K4 b -", L"5i-5h 5a-5b",
                         L"5h-5i 5b-5a 5i-5h 5a-5b", 3, move_NULL, L"Repetition"},
                        {settings::Shogi, L"4k4/9/+R8/9/9/9/9/9/4K4 w -", L"5a-5b 9c-9b",
-                        L"5b-5a 9b-9a 5a-5b 9a-9b", 3, move_LOSE, L"Perpetual check."}};
+                        L"5b-5a 9b-9a 5a-5b 9a-9b", 3, move_LOSE, L"Perpetual check."},
+                       // The position that comes back first is the one after the king's escape.
+                       {settings::Xiangqi, L"3k5/9/R8/9/9/9/9/9/9/5K3 w", L"a8-a10 d10-d9 a10-a9",
+                        L"d9-d10 a9-a10 d10-d9 a10-a9", 4, move_LOSE, L"Perpetual check"},
+                       {settings::Shogi, L"4k4/9/+R8/9/9/9/9/9/4K4 b -", L"9c-9a 5a-5b 9a-9b",
+                        L"5b-5a 9b-9a 5a-5b 9a-9b", 3, move_LOSE, L"Perpetual check."},
+                       // A check with every second move only.
+                       {settings::Xiangqi, L"3k5/9/R8/9/9/9/9/9/9/5K3 w", L"a8-a10 d10-d9 a10-a8",
+                        L"d9-d10 a8-a10 d10-d9 a10-a8", 4, move_NULL, L"Repetition"}};
     Program p;
     for (auto const& c : cases) {
         REQUIRE(p.begin(c.settings).fromFEN(c.fen));
