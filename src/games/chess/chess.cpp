@@ -120,11 +120,12 @@ void Chess::loadGameAttr(std::wstring const& name, std::wstring const& value) {
 MoveCode Chess::onMove(MOVE_TYPE type, CELL* to, CELL* from) {
     MoveCode const code = PositionGame::onMove(type, to, from);
     if (code == move_WIN) m_moveValue = ChessSearch::MATE;
-    bool const goesOn = code == move_OK && (!hasFiftyMoveRule() || position().fiftyMoveCount < FIFTY_MOVES);
-    if (goesOn || code == move_INVALID) return code;
-    if (type == mtype_PERMANENT) XEngine::pMe->m_endReason = END_REASONS[int(position().isEndOfgame())];
-    return code == move_OK ? move_NULL : code;
+    if (code != move_OK || !isFiftyMoveDraw()) return code;
+    XEngine::pMe->m_endReason = END_REASONS[int(ChessEnd::fiftyMoves)];
+    return move_NULL;
 }
+
+std::wstring Chess::whyEnded(MoveCode, STONE) const { return END_REASONS[int(position().isEndOfgame())]; }
 
 double Chess::judge(STONE, ChessPosition const&, ChessPosition const& after, XMove) { return -after.eval(); }
 
@@ -173,14 +174,9 @@ void Chess::afterPermanentMove(XMoveH const&) {
 }
 
 bool Chess::textForMove(std::wstring& out, MoveCode code, XMoveH const& move) {
-    if (code == move_LOSE) return false;
-    if (code == move_NULL) {
-        bool const fifty = hasFiftyMoveRule() && position().fiftyMoveCount >= FIFTY_MOVES;
-        if (fifty) out += L"50 moves rules";
-        return fifty;
-    }
-    if (code == move_WIN) {
-        out += L"Checkmate";
+    if (code == move_LOSE || (code == move_NULL && !isFiftyMoveDraw())) return false;
+    if (isEnd(code)) {
+        out += code == move_WIN ? L"Checkmate" : L"50 moves rules";
         return true;
     }
     constexpr wchar_t const* NAMES[] = {L"Pawn", L"Bishop", L"Knight", L"Rook", L"Queen", L"King"};

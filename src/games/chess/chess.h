@@ -48,9 +48,11 @@ public:
 
 protected:
     double judge(STONE side, ChessPosition const& before, ChessPosition const& after, XMove) override;
+    std::wstring whyEnded(MoveCode, STONE mover) const override;
 
 private:
     bool hasFiftyMoveRule() const { return m_subCode == 0; }
+    bool isFiftyMoveDraw() const { return hasFiftyMoveRule() && position().fiftyMoveCount >= FIFTY_MOVES; }
     double thinkingTime() const;
 
     ChessSearch m_search;

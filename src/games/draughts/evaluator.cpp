@@ -1,12 +1,12 @@
 #include "games/draughts/evaluator.h"
 
+#include "core/search/beam.h"
 #include "core/sets/board64.h"
 #include "games/draughts/endings.h"
 
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
-#include <span>
 
 namespace draughts {
 
@@ -26,10 +26,6 @@ constexpr int FEW_PIECES = 12;  // on 8x8 each piece less widens the search by a
 constexpr int PAIR[] = {19, 28}; // of X on 10x10
 constexpr uint64_t EVEN_COLUMNS = 0x5555555555555555;
 constexpr uint64_t SIDE_COLUMNS = nuvik::FIRST_COLUMN | nuvik::LAST_COLUMN;
-
-int widthAt(std::span<int const> widths, int depth) {
-    return widths[std::min(size_t(depth), widths.size() - 1)];
-}
 
 // Each limit that the pieces have fallen below is a phase.
 int phaseOf(int pieces, std::initializer_list<int> limits) {
@@ -137,19 +133,20 @@ int Evaluator<Position>::phase(Position const& position, int side) const {
 }
 
 template<class Position>
-int Evaluator<Position>::beam(Position const& position, int depth) const {
+int Evaluator<Position>::beam(Position const& position, int level) const {
+    using nuvik::beamWidth;
     Rules const& rules = m_field.rules;
     switch (m_family) {
     case Family::Small: {
         int const width =
-            rules.kings == Kings::Short ? widthAt(SHORT_BEAM, depth) : widthAt(FLYING_BEAM, depth);
+            rules.kings == Kings::Short ? beamWidth(SHORT_BEAM, level) : beamWidth(FLYING_BEAM, level);
         if (Position::hasTowers) return width + TOWER_MOVES;
         return width + std::max(0, FEW_PIECES - (position.pieces[0] | position.pieces[1]).count());
     }
     case Family::Large:
-        if (rules.board == Board::Square12) return widthAt(BEAM_12, depth);
-        return rules.board == Board::Square10 ? widthAt(BEAM_10, depth) : widthAt(BEAM_80, depth);
-    case Family::Straight: return widthAt(STRAIGHT_BEAM, depth);
+        if (rules.board == Board::Square12) return beamWidth(BEAM_12, level);
+        return rules.board == Board::Square10 ? beamWidth(BEAM_10, level) : beamWidth(BEAM_80, level);
+    case Family::Straight: return beamWidth(STRAIGHT_BEAM, level);
     case Family::Hexagonal: break;
     }
     return HEXAGON_BEAM;

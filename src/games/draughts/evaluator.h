@@ -42,8 +42,8 @@ public:
     // The phase of the game, from 0, by what is on the board before a move.
     int phase(Position const&, int side) const;
     double value(Position const&, int phase, int side) const;
-    // How many moves the search looks at so many plies below the root.
-    int beam(Position const&, int depth) const;
+    // How many moves the search follows at this level.
+    int beam(Position const&, int level) const;
 
 private:
     using Cells = CellSet<Position::words>;

@@ -13,10 +13,11 @@ namespace {
 constexpr double FAVOURITE = 8000; // the value that puts a random first move at the head of the list
 constexpr int MOST_PIECES_ON_8 = 12, MOST_PIECES_ON_10 = 20; // of a side, in a set-up
 
-std::wstring goalPage(Variant const& variant) {
-    if (variant.rules.giveAway) return L"poddavki";
-    if (variant.rules.twoMoves) return L"checkers_doublemove";
-    return familyOf(variant.rules) == Family::Hexagonal ? variant.movesPage : L"checkers";
+std::wstring goalKey(Variant const& variant) {
+    if (variant.rules.giveAway) return L"poddavki_goal";
+    if (variant.rules.twoMoves) return L"checkers_doublemove_goal";
+    if (familyOf(variant.rules) == Family::Hexagonal) return std::wstring(variant.movesPage) + L"_goal";
+    return L"checkers_goal";
 }
 
 } // namespace
@@ -30,7 +31,7 @@ DraughtsGame<Position>::DraughtsGame(GameSettings const& settings)
     Variant const& variant = variantOf(settings.code);
     this->m_rulesKey = std::wstring(variant.movesPage) + L"_move";
     this->m_historyKey = std::wstring(variant.historyPage) + L"_history";
-    this->m_goalKey = goalPage(variant) + L"_goal";
+    this->m_goalKey = goalKey(variant);
     if (*variant.aliases) this->m_aliases = mylb::splitByWords(variant.aliases, L",");
     if (rules().board == Board::Rows8Of10) {
         this->m_firstRow = 1;
@@ -179,7 +180,7 @@ int DraughtsGame<Position>::openAtRandom(GAMEMOVE* list, int count) const {
 
 template<class Position>
 int DraughtsGame<Position>::getMaxMovesForSearch(int level) const {
-    return m_evaluator.beam(this->position(), ROOT_LEVEL - level);
+    return m_evaluator.beam(this->position(), level);
 }
 
 // ----- set-up

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/play/engine.h"
+#include "core/search/beam.h"
 #include "core/search/transposition.h"
 
 #include <algorithm>
@@ -112,9 +113,8 @@ private:
         listMoves(board, level);
         if (moves.empty()) return -WIN_VALUE - level - 1;
 
-        size_t const width = atHorizon ? moves.size() : std::min(moves.size(), beamAt(level));
         std::sort(moves.begin(), moves.end());
-        moves.resize(width);
+        if (!atHorizon) moves.resize(std::min(int(moves.size()), nuvik::beamWidth(Board::BEAM, level)));
         auto const first = std::ranges::find(moves, killer, &Candidate::move);
         if (!atHorizon && first != moves.end()) std::rotate(moves.begin(), first, first + 1);
 
@@ -218,17 +218,13 @@ private:
     void listMoves(Board const& board, int level) {
         std::vector<Candidate>& moves = m_levels[level].moves;
         moves.clear();
-        for (XMove const& move :
-             level == ROOT_LEVEL && !m_rootMoves.empty() ? m_rootMoves : legalMoves(board)) {
+        bool const areGiven = level == ROOT_LEVEL && !m_rootMoves.empty();
+        for (XMove const& move : areGiven ? m_rootMoves : legalMoves(board)) {
             Candidate candidate = rate(board, move, level);
             if (candidate.value >= WIN_VALUE) return moves.assign(1, candidate);
             candidate.number = int(moves.size());
             moves.push_back(candidate);
         }
-    }
-
-    static size_t beamAt(int level) {
-        return Board::BEAM[std::min(size_t(ROOT_LEVEL - level), std::size(Board::BEAM) - 1)];
     }
 
     bool isTimeUp() {

@@ -36,14 +36,10 @@ public:
     using Base = PositionGame<Position>;
 
     MoveCode onMove(MOVE_TYPE type, CELL* to, CELL* from) override {
-        XEngine& engine = *XEngine::pMe;
         MoveCode const code = Base::onMove(type, to, from);
-        if (type == mtype_PRE_MOVE || type == mtype_TEMP_MOVE) return code;
-        if (code == move_WIN && this->position().isInCheck(this->position().side))
-            engine.m_endReason = L"Checkmate";
-        if (code == move_NULL) engine.m_endReason = L"Repetition";
-        if (code == move_LOSE) engine.m_endReason = m_perpetualCheck;
-        return code == move_OK && engine.m_moveNumber == MAX_HISTORY - 1 ? move_NULL : code;
+        bool const isPlayed = type == mtype_PERMANENT || type == mtype_BACK;
+        bool const isHistoryFull = XEngine::pMe->m_moveNumber == MAX_HISTORY - 1;
+        return code == move_OK && isPlayed && isHistoryFull ? move_NULL : code;
     }
 
     void search() override {
@@ -83,6 +79,12 @@ protected:
 
     double judge(STONE side, Position const&, Position const& after, XMove) override {
         return after.eval(side, m_weights);
+    }
+
+    std::wstring whyEnded(MoveCode code, STONE mover) const override {
+        if (code == move_NULL) return L"Repetition";
+        if (code == move_LOSE) return m_perpetualCheck;
+        return this->position().isInCheck(otherSide(mover)) ? L"Checkmate" : L"";
     }
 
     void offerPieceSets(GameOption::Label title, std::initializer_list<MSGCode> names) {
