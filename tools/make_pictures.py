@@ -12,7 +12,7 @@ from pathlib import Path
 
 from pictures.boards import boards
 from pictures.icons import icons, numbers
-from pictures.pieces import chess, cells, dice, draughts, shogi, xiangqi
+from pictures.pieces import chess, cells, dice, shogi, xiangqi
 from pictures.sheet import make_sheet
 from pictures.splash import splash
 from pictures.textures import textures
@@ -36,7 +36,7 @@ def main():
     if sys.argv[1:2] == ["--sheet"]:
         return make_sheet(IMAGES, RESOURCES / "styles", Path(sys.argv[2]))
     word = sys.argv[1] if len(sys.argv) > 1 else ""
-    sets = (icons, numbers, boards, chess, draughts, shogi, xiangqi, cells, dice, textures, splash)
+    sets = (icons, numbers, boards, chess, shogi, xiangqi, cells, dice, textures, splash)
     wanted = [picture for make in sets for picture in make() if word in picture[0]]
     with ThreadPoolExecutor() as pool:
         list(pool.map(render, wanted))

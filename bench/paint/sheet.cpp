@@ -11,11 +11,11 @@
 #include <cstdio>
 #include <cstdlib>
 
-constexpr int SIZE = 400, COLUMNS = 5, RANDOM_PLIES = 12;
+constexpr int SIZE = 400, COLUMNS = 5, PLIES = 12;
 
 // With a piece picked, where pieces move.
 static QImage midGame(Program& p, HelperBoard& painter) {
-    openAtRandom(p, 1, RANDOM_PLIES);
+    openAtRandom(p, 1, PLIES);
     std::vector<XMove> moves(MAX_MOVES);
     if (p.base.m_pGame->legalMoves(moves.data(), p.engine.m_sideToMove) > 0 && moves[0].from >= 0)
         p.board.pick(*p.board.cell(moves[0].from));

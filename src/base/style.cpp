@@ -1,5 +1,6 @@
 #include "base/style.h"
 
+#include "base/color.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "base/xml.h"
@@ -148,6 +149,11 @@ bool readFile(XStyle& style, std::wstring const& folder) {
 }
 
 } // namespace
+
+bool XStyle::isDark() const {
+    constexpr BaseRGB BLACK{};
+    return mylb::contrast(textColor, BLACK) > mylb::contrast(mylb::meanColor(card), BLACK);
+}
 
 int getStyleIndex() { return g_curStyle->id; }
 

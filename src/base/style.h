@@ -12,6 +12,8 @@ struct XStyle {
         : name(name)
         , id(id) {}
 
+    bool isDark() const; // its pages have light letters on a dark card
+
     std::wstring const name;
     int const id; // as stored in the settings
 

@@ -64,6 +64,10 @@ Scene::Change piece(STONE stone, STONE_TYPE type = type_STONE) {
     return [=](CELL& cell) { cell.m_stone = stone, cell.m_type = type; };
 }
 
+Scene::Change mark(int number) {
+    return [=](CELL& cell) { cell.m_stone = STONE_FREE, cell.m_mark = number; };
+}
+
 } // namespace
 
 TEST_CASE("pieces, marks and texts stand out in every scheme") {
@@ -84,6 +88,9 @@ TEST_CASE("pieces, marks and texts stand out in every scheme") {
         {"light stone, marked", settings::Stack4, piece(STONE_O), piece(STONE_O_MARKED)},
         {"dark man, king", settings::AmericanCheckers, piece(STONE_X), piece(STONE_X, type_KING)},
         {"light man, king", settings::AmericanCheckers, piece(STONE_O), piece(STONE_O, type_KING)},
+        {"plain, black piece", settings::Breakthrough, plain, piece(STONE_O, type_PAWN)},
+        {"plain, tinted", settings::Chad, mark(0), mark(2)},
+        {"a mark, its colour's second", settings::Chad, mark(2), mark(8)},
         {"plain, target", settings::Chess, plain, target},
         {"picked, chosen", settings::Chess, picked, chosen},
         {"picked, advised", settings::Chess, picked, advised},

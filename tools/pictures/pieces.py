@@ -15,18 +15,6 @@ def chess():
                 yield f"{folder}/{side}_{piece}", 2 * size, svg(96, drawn)
 
 
-def draughts():
-    sizes = dict(tiny=16, small=24, regular=32, large=48, huge=64, xhuge=72, xxhuge=96)
-    colours = dict(white=[], black=["#ffffff=#7d7d7d", "#cfc6b2=#262626", "#f1ead9=#4b4b4b", "#3a3026=#8a8f98"])
-    for folder, size in sizes.items():
-        for side, colour in colours.items():
-            for name, drawn in (("checker", "man"), ("checker_king", "crowned")):
-                man = layer(f"pieces/{drawn}", *colour)
-                yield f"checkers/{folder}/{name}_{side}", 2 * size, svg(96, man)
-                captured = f'<g opacity="0.45">{man}</g>'
-                yield f"checkers/{folder}/{name}_{side}_killed", 2 * size, svg(96, captured)
-
-
 # Shogi: letters in the file name; sign (the king's differs by side); letter and figure for western players; how the
 # piece steps and slides, as on a number pad (+ is the knight's jump).
 GOLD = "789462"

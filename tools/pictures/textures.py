@@ -83,8 +83,8 @@ TILES = {
     "wood/light": (grained, "#e8c894", "#f5dcb0"),
     "wood/background": (grained, "#d9a763", "#eac183"),
     "wood/background_shogi": (grained, "#e4bd7c", "#f3d49b"),
-    "night/dark": (speckled, "#454e62", "#4d576c"),
-    "night/light": (speckled, "#76819a", "#7f8ba4"),
+    "night/dark": (speckled, "#5b667e", "#636e87"),
+    "night/light": (speckled, "#8793ac", "#909cb5"),
     # Behind the board: quiet, and a little darker than the cards that lie on it.
     "desert/ground": (speckled, "#e8dfd2", "#ede5d9"),
     "forest/ground": (speckled, "#dbe2d6", "#e1e7dc"),
@@ -93,6 +93,7 @@ TILES = {
     "sea/ground": (speckled, "#d9e4e7", "#dfe9ec"),
     "wood/ground": (grained, "#dbcebd", "#e2d6c6"),
     "night/ground": (speckled, "#16181e", "#1b1d24"),
+    "night/background": (speckled, "#737f98", "#7b87a0"),  # black pieces must be seen on it
 }
 
 

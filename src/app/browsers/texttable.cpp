@@ -42,11 +42,9 @@ void TextTable::applyTheme() {
     MyThemeManager const& theme = *m_model.m_pTheme;
     QColor const selected = theme.getGridSelectedBackground();
     theme.apply(this);
-    setStyleSheet(
-        styleSheet() +
-        QString("QTableView { background: %1; selection-background-color: %2; selection-color: %3 }")
-            .arg(theme.getGridBackground().name(), selected.name(),
-                 qGray(selected.rgb()) > BRIGHT ? "black" : "white"));
+    setStyleSheet(styleSheet() +
+                  QString("QTableView { selection-background-color: %1; selection-color: %2 }")
+                      .arg(selected.name(), qGray(selected.rgb()) > BRIGHT ? "black" : "white"));
 }
 
 int TextTable::selectedRow() const {

@@ -10,6 +10,7 @@
 #include "games/sokoban/sokoban.h"
 
 #include <QBoxLayout>
+#include <QDir>
 #include <QFileDialog>
 #include <QHeaderView>
 #include <QTableView>
@@ -136,7 +137,7 @@ void MySokobanManager::level(int set) {
 
 void MySokobanManager::add() {
     QString const path =
-        QFileDialog::getOpenFileName(this, tr("Open Level file"), "/", tr("Text files (*.txt)"));
+        QFileDialog::getOpenFileName(this, tr("Open Level file"), QDir::homePath(), tr("Text files (*.txt)"));
     if (!path.isEmpty()) addFile(path.toStdWString());
 }
 

@@ -48,9 +48,9 @@ TowerCellEdit::TowerCellEdit(QWidget* parent)
     layout->addWidget(button("cmdClear", tr("Clear"), QIcon(":/images/clear.png"), [this] { clear(); }), 1, 0,
                       1, 2);
     layout->addWidget(
-        button("cmdDelete", tr("Delete"), QIcon(":/images/cancel.png"), [this] { removeBottom(); }), 1, 2, 1,
+        button("cmdDelete", tr("Delete"), QIcon(":/images/delete.png"), [this] { removeBottom(); }), 1, 2, 1,
         2);
-    layout->addWidget(button("cmdCancel", tr("Cancel"), QIcon(":/images/exit.png"), [this] { close(); }), 1,
+    layout->addWidget(button("cmdCancel", tr("Cancel"), QIcon(":/images/cancel.png"), [this] { close(); }), 1,
                       4, 1, 2);
     resize(400, 216);
 }

@@ -10,6 +10,7 @@
 #include "core/play/xbase.h"
 #include "paint/board/diagrampicture.h"
 #include "paint/surface/image.h"
+#include "paint/surface/qtgraphics.h"
 
 #include <QDir>
 #include <QFile>
@@ -80,8 +81,6 @@ QString typeset(QString html) {
         .replace(QRegularExpression("</h[1-5]>"), "</p>")
         .replace(QRegularExpression(R"((?<=\d)-(?=[a-z]?\d))"), "\u2011");
 }
-
-QColor toColor(mylb::BaseRGB color) { return {color.red, color.green, color.blue}; }
 
 QColor mixed(QColor const& a, QColor const& b, double shareOfB) {
     auto const mix = [=](int x, int y) { return int(x + (y - x) * shareOfB); };
@@ -225,7 +224,8 @@ QString HelpPage::windowSections() {
 
 // The page lies on the scheme's card, as the small boards do.
 QString HelpPage::styleSheet() {
-    QColor const card = toColor(mylb::meanColor(g_curStyle->card)), letters = toColor(g_curStyle->textColor);
+    QColor const card = toQColor(mylb::meanColor(g_curStyle->card)),
+                 letters = toQColor(g_curStyle->textColor);
     QString css = replaced(read("frame/style.css"), R"(([\d.]+)em\b)", [this](Match const& size) {
         return QString("%1px").arg(
             qRound(size.captured(1).toDouble() * m_sheet.textHeight)); // Qt knows no "em"
@@ -234,7 +234,7 @@ QString HelpPage::styleSheet() {
         .replace("[card]", card.name())
         .replace("[letters]", letters.name())
         .replace("[pale]", mixed(letters, card, 0.25).name())
-        .replace("[link]", toColor(g_curStyle->linkColor).name());
+        .replace("[link]", toQColor(g_curStyle->linkColor).name());
 }
 
 // ----- pictures

@@ -8,6 +8,7 @@
 #include <QBoxLayout>
 #include <QLabel>
 #include <QPushButton>
+#include <QScrollArea>
 
 using namespace online;
 
@@ -35,7 +36,8 @@ NetworkBox::NetworkBox(QWidget* parent)
     playing->addWidget(button(tr("Abort"), [this] { m_pTable->offerAbort(); }));
 
     // What comes and goes stands last, so that no button moves under the pointer.
-    auto* const layout = new QVBoxLayout(this);
+    auto* const contents = new QWidget;
+    auto* const layout = new QVBoxLayout(contents);
     layout->addWidget(m_pState);
     layout->addWidget(m_pPlaying);
     layout->addWidget(m_pSolution);
@@ -43,6 +45,17 @@ NetworkBox::NetworkBox(QWidget* parent)
     layout->addWidget(button(tr("Server window"), [this] { emit serverWindowWanted(); }));
     layout->addWidget(m_pOffer);
     layout->addWidget(m_pWords);
+    layout->addStretch();
+
+    // In a low window it scrolls, and doesn't make the window grow.
+    auto* const area = new QScrollArea;
+    area->setFrameShape(QFrame::NoFrame);
+    area->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    area->setWidgetResizable(true);
+    area->setWidget(contents);
+    auto* const all = new QVBoxLayout(this);
+    all->setContentsMargins(0, 0, 0, 0);
+    all->addWidget(area);
     hide();
 }
 

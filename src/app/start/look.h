@@ -1,9 +1,15 @@
 // What all dialogs have in common, Qt's own among them.
 #pragma once
+#include <QPalette>
 
 namespace nuvik {
 
 // The usual buttons wear the program's icons, and no title bar has a help button. After the QApplication.
 void startLook();
+
+// With a dark colour scheme all windows are dark; else they have the system's colours. Cheap if nothing
+// changed.
+void followScheme();
+QPalette schemePalette(); // of a dark scheme
 
 } // namespace nuvik

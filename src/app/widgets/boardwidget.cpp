@@ -37,7 +37,8 @@ void WidgetBoard::showFrameScaled() {
     QRect place(QPoint(), board.size().scaled(size(), Qt::KeepAspectRatio));
     place.moveCenter(rect().center());
     QPainter painter(this);
-    m_pPainter->paintGround(&painter, width(), height());
+    MyQTGraphics surface(&painter);
+    m_pPainter->drawGround(&surface, width(), height());
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
     painter.drawPixmap(place, m_frame, board);
 }
@@ -54,26 +55,15 @@ void WidgetBoard::placePrompt() {
 void WidgetBoard::paintFrame(QRect const& changed) {
     BaseBoard::pMe->setSizes(width(), boardHeight());
     double const ratio = devicePixelRatioF();
-    auto const fit = [&](QPixmap& picture) {
-        if (picture.size() == size() * ratio) return false;
-        picture = QPixmap(size() * ratio);
-        picture.setDevicePixelRatio(ratio);
-        return true;
-    };
-    QRect const area = fit(m_frame) ? rect() : changed;
+    bool const isResized = m_frame.size() != size() * ratio;
+    if (isResized) {
+        m_frame = QPixmap(size() * ratio);
+        m_frame.setDevicePixelRatio(ratio);
+    }
     QPainter frame(&m_frame);
     frame.setRenderHint(QPainter::Antialiasing);
-    frame.setClipRect(area);
-    if (!m_pPainter->m_cacheBackground || XBase::me()->m_mode == mode_MENU)
-        return m_pPainter->paint(&frame, width(), height());
-
-    if (fit(m_background)) {
-        QPainter background(&m_background);
-        background.setRenderHint(QPainter::Antialiasing);
-        m_pPainter->paint(&background, width(), height());
-    }
-    frame.drawPixmap(0, 0, m_background);
-    m_pPainter->paintPieces(&frame);
+    frame.setClipRect(isResized ? rect() : changed);
+    m_pPainter->paint(&frame, width(), height());
 }
 
 void WidgetBoard::mouseMoveEvent(QMouseEvent* event) {
@@ -81,7 +71,8 @@ void WidgetBoard::mouseMoveEvent(QMouseEvent* event) {
         m_pPainter->m_text.dragScrollBar(event->y());
         update();
     }
-    if (XBase::me()->m_mode == mode_MENU && sg::getMenu()->onHover(event->x(), event->y())) update();
+    MyMenuP* const menu = XBase::me()->m_mode == mode_MENU ? sg::getMenu() : nullptr;
+    if (menu && menu->onHover(event->x(), event->y())) update();
 }
 
 void WidgetBoard::mousePressEvent(QMouseEvent* event) {
@@ -151,15 +142,16 @@ void WidgetBoard::animate() {
     if (base.m_pGame->m_diceMode == dice_ROLLING) rollDice();
     if (!engine.m_animate && base.m_pBoard->m_animationRunning) return endAnimation();
     if (m_pPainter->m_boardMode != board_BOARD || !engine.m_animate) return;
-    switch (base.m_pBoard->setNextAnimationPoint()) {
-    case 1: {
-        auto const& changed = base.m_pBoard->m_repaintRect;
-        update(QRect(QPoint(changed.left, changed.top), QPoint(changed.right, changed.bottom)));
-        break;
-    }
-    case 2: update(); break;
-    }
+    movePieces();
     m_ticksToWait = base.m_soundOn && base.m_speechOn ? 1000 / m_animationRate : 0;
+}
+
+void WidgetBoard::movePieces() {
+    constexpr int PART_CHANGED = 1, ALL_CHANGED = 2;
+    int const change = BaseBoard::pMe->setNextAnimationPoint();
+    mylb::IRect const& part = BaseBoard::pMe->m_repaintRect;
+    if (change == PART_CHANGED) update(QRect(QPoint(part.left, part.top), QPoint(part.right, part.bottom)));
+    if (change == ALL_CHANGED) update();
 }
 
 // It was switched off while a piece was on its way.

@@ -36,13 +36,13 @@ private:
     void paintFrame(QRect const& changed);
     void showFrameScaled();
     void placePrompt();
+    void movePieces();
     void endAnimation();
     void rollDice();
 
     HelperBoard* const m_pPainter;
     PromptLabel* const m_pPrompt;
     QPixmap m_frame;            // as painted last; shown while the computer thinks on the board
-    QPixmap m_background;       // the board without its pieces, where the painter keeps it
     bool m_isScrolling = false; // by the bar of a page
     int m_ticksToWait = 0;      // before the computer may start, so that speech and sound come through
 };

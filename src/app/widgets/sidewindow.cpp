@@ -3,6 +3,7 @@
 #include "app/start/qtappl.h"
 
 #include <QBoxLayout>
+#include <QEvent>
 #include <QScreen>
 #include <QSettings>
 
@@ -48,6 +49,11 @@ void SideWindow::present(QString const& title) {
     show();
     raise();
     activateWindow();
+}
+
+void SideWindow::changeEvent(QEvent* event) {
+    QDialog::changeEvent(event);
+    if (event->type() == QEvent::PaletteChange && isVisible()) applyTheme(); // day or night has come
 }
 
 // On its right. Where the screen is too narrow for that, it covers the panel rather than the board.

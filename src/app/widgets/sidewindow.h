@@ -30,6 +30,8 @@ protected:
     void present(QString const& title); // in its colours, and to the front
     void standBesideMainWindow();       // unless it has a place already
 
+    void changeEvent(QEvent*) override;
+
     // Gives m_theme to the views: when the window is presented, and when the theme is another.
     virtual void applyTheme() {}
     // What else the window keeps. The settings stand in its group.

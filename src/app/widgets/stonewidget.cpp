@@ -4,34 +4,34 @@
 #include "paint/board/gboard.h"
 #include "paint/surface/qtgraphics.h"
 
+#include <QApplication>
 #include <QPainter>
 
 StoneWidget::StoneWidget(STONE side, QWidget* parent)
     : QWidget(parent)
     , m_side(side) {}
 
-static void drawPiece(QPaintDevice* device, CELL const* cell, STONE_TYPE type, STONE side, int width,
-                      int height) {
+void StoneWidget::paintEvent(QPaintEvent*) {
     if (!GBoard::me) return;
-    QPainter painter(device);
+    QPainter painter(this);
     painter.setRenderHint(QPainter::Antialiasing);
     MyQTGraphics surface(&painter);
-    bool const single = std::exchange(GBoard::me->m_singlePiece, true);
-    int const size = std::min(width, height);
-    GBoard::me->drawStone(&surface, cell, type, side, width / 2, height / 2, size, size);
-    GBoard::me->m_singlePiece = single;
-}
-
-void StoneWidget::paintEvent(QPaintEvent*) {
-    drawPiece(this, nullptr, XBase::me()->m_pGame->m_pieceType, m_side, width(), height());
+    GBoard::me->drawSample(&surface, m_side, width() / 2, height() / 2, std::min(width(), height()));
 }
 
 QIcon nuvik::pieceIcon(STONE_TYPE type, STONE side, int size) {
-    QPixmap picture(size, size);
+    if (!GBoard::me) return {};
+    double const ratio = qApp->devicePixelRatio();
+    QPixmap picture(QSize(size, size) * ratio);
+    picture.setDevicePixelRatio(ratio);
     picture.fill(Qt::transparent);
     CELL cell; // shows a tower's king
     cell.m_stone = side;
     cell.m_type = type;
-    drawPiece(&picture, &cell, type, side, size, size);
+    QPainter painter(&picture);
+    painter.setRenderHint(QPainter::Antialiasing);
+    MyQTGraphics surface(&painter);
+    GBoard::me->drawStone(&surface, &cell, type, side, size / 2, size / 2, size, size);
+    painter.end();
     return picture;
 }

@@ -1,5 +1,8 @@
 #include "app/widgets/theme.h"
 
+#include "app/start/look.h"
+#include "base/style.h"
+
 #include <QLineEdit>
 #include <QPlainTextEdit>
 #include <QSettings>
@@ -9,44 +12,43 @@
 namespace {
 
 struct Theme {
-    Qt::GlobalColor text, window, selected, header;
-    char const* headerStyle;
-    mylb::BaseRGB pageText;
+    QColor text, window, selected;
+    QColor titles, titleText; // of a table
+    QColor pageText;
 };
 
-Theme const THEMES[] = {
-    // White
-    {Qt::black, Qt::white, Qt::lightGray, Qt::darkGray, "background-color:darkGray;color:black", {0, 0, 0}},
-    // Red
-    {Qt::yellow, Qt::darkRed, Qt::white, Qt::lightGray, "background-color:red;color:white ", {255, 255, 127}},
-    // Green
-    {Qt::white,
-     Qt::darkGreen,
-     Qt::darkCyan,
-     Qt::lightGray,
-     "background-color:yellow;color:black ",
-     {255, 255, 0}},
-    // Blue
-    {Qt::yellow,
-     Qt::darkBlue,
-     Qt::darkCyan,
-     Qt::lightGray,
-     "background-color:blue;color:white ",
-     {255, 255, 0}},
-    // Dark
-    {Qt::white,
-     Qt::black,
-     Qt::darkMagenta,
-     Qt::lightGray,
-     "background-color:darkred; color:white ",
-     {255, 255, 255}},
-};
-constexpr int THEMES_TOTAL = std::size(THEMES);
+// "White" is the theme of every window until a person chooses another, so at night it goes with the board.
+Theme plainTheme() {
+    if (!g_curStyle->isDark())
+        return {Qt::black, Qt::white, Qt::lightGray, Qt::darkGray, Qt::black, Qt::black};
+    QPalette const night = nuvik::schemePalette();
+    QColor const text = night.color(QPalette::Text);
+    return {text,
+            night.color(QPalette::Base),
+            night.color(QPalette::Highlight),
+            night.color(QPalette::Button),
+            text,
+            text};
+}
 
-void setColours(QWidget* widget, QPalette::ColorRole behind, Qt::GlobalColor colour, Qt::GlobalColor text) {
+Theme const COLOURED[] = {
+    {Qt::yellow, Qt::darkRed, Qt::white, Qt::red, Qt::white, {255, 255, 127}},   // Red
+    {Qt::white, Qt::darkGreen, Qt::darkCyan, Qt::yellow, Qt::black, Qt::yellow}, // Green
+    {Qt::yellow, Qt::darkBlue, Qt::darkCyan, Qt::blue, Qt::white, Qt::yellow},   // Blue
+    {Qt::white, Qt::black, Qt::darkMagenta, {139, 0, 0}, Qt::white, Qt::white},  // Dark
+};
+constexpr int THEMES_TOTAL = 1 + std::size(COLOURED);
+
+Theme themeAt(int index) { return index ? COLOURED[index - 1] : plainTheme(); }
+
+void setColours(QWidget* widget, QPalette::ColorRole behind, Theme const& theme) {
+    constexpr int HALF = 128;
+    QColor placeholder = theme.text;
+    placeholder.setAlpha(HALF);
     QPalette palette = widget->palette();
-    palette.setBrush(QPalette::Text, QColor(text));
-    palette.setBrush(behind, QColor(colour));
+    palette.setBrush(QPalette::Text, theme.text);
+    palette.setBrush(QPalette::PlaceholderText, placeholder);
+    palette.setBrush(behind, theme.window);
     widget->setPalette(palette);
 }
 
@@ -69,26 +71,28 @@ QToolButton* MyThemeManager::createToolButton(QWidget* parent) {
 }
 
 void MyThemeManager::apply(QWidget* widget) const {
-    setColours(widget, QPalette::Window, THEMES[m_index].window, THEMES[m_index].text);
+    setColours(widget, QPalette::Window, themeAt(m_index));
     widget->setAutoFillBackground(true);
 }
 
-void MyThemeManager::apply(QPlainTextEdit* edit) const {
-    setColours(edit, QPalette::Base, THEMES[m_index].window, THEMES[m_index].text);
-}
+void MyThemeManager::apply(QPlainTextEdit* edit) const { setColours(edit, QPalette::Base, themeAt(m_index)); }
 
-void MyThemeManager::apply(QLineEdit* edit) const {
-    setColours(edit, QPalette::Base, THEMES[m_index].window, THEMES[m_index].text);
-}
+void MyThemeManager::apply(QLineEdit* edit) const { setColours(edit, QPalette::Base, themeAt(m_index)); }
 
 void MyThemeManager::apply(QTableView* table) const {
-    table->setStyleSheet(QString("QHeaderView::section { %1}").arg(THEMES[m_index].headerStyle));
+    Theme const theme = themeAt(m_index);
+    table->setStyleSheet(QString("QHeaderView::section { background-color: %1; color: %2 }"
+                                 "QTableView { background: %3 }")
+                             .arg(theme.titles.name(), theme.titleText.name(), theme.window.name()));
 }
 
-mylb::BaseRGB MyThemeManager::getTextColor() const { return THEMES[m_index].pageText; }
+mylb::BaseRGB MyThemeManager::getTextColor() const {
+    QColor const text = themeAt(m_index).pageText;
+    return {uint8_t(text.red()), uint8_t(text.green()), uint8_t(text.blue())};
+}
 
-QColor MyThemeManager::getGridBackground() const { return THEMES[m_index].window; }
-QColor MyThemeManager::getGridForeground() const { return THEMES[m_index].text; }
-QColor MyThemeManager::getGridSelectedBackground() const { return THEMES[m_index].selected; }
-QColor MyThemeManager::getGridHeaderBackground() const { return THEMES[m_index].header; }
-QColor MyThemeManager::getGridHeaderForeground() const { return Qt::black; }
+QColor MyThemeManager::getGridBackground() const { return themeAt(m_index).window; }
+QColor MyThemeManager::getGridForeground() const { return themeAt(m_index).text; }
+QColor MyThemeManager::getGridSelectedBackground() const { return themeAt(m_index).selected; }
+QColor MyThemeManager::getGridHeaderBackground() const { return themeAt(m_index).titles; }
+QColor MyThemeManager::getGridHeaderForeground() const { return themeAt(m_index).titleText; }

@@ -24,7 +24,7 @@ public:
     void apply(QWidget*) const;
     void apply(QPlainTextEdit*) const;
     void apply(QLineEdit*) const;
-    void apply(QTableView*) const; // its header
+    void apply(QTableView*) const; // its header, and the room below its rows
 
     mylb::BaseRGB getTextColor() const; // of text pages
     QColor getGridBackground() const;

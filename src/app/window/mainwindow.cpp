@@ -7,6 +7,7 @@
 #include "app/server/serverwindow.h"
 #include "app/sound/sound.h"
 #include "app/sound/speech.h"
+#include "app/start/look.h"
 #include "app/start/qnuvik.h"
 #include "app/start/qtappl.h"
 #include "app/start/qtext.h"
@@ -16,7 +17,6 @@
 #include "app/widgets/secondclick.h"
 #include "app/widgets/shogidrops.h"
 #include "app/widgets/tablelook.h"
-#include "app/widgets/tableviewdelegate.h"
 #include "app/window/actions.h"
 #include "app/window/helpcommands.h"
 #include "app/window/movegrid.h"
@@ -84,7 +84,11 @@ MainWindow::MainWindow(MyQNuvik& base)
         });
         timer->start(interval);
     };
-    every(BOARD_TICK, [this] { m_pBoard->animate(); });
+    nuvik::followScheme();
+    every(BOARD_TICK, [this] {
+        nuvik::followScheme();
+        m_pBoard->animate();
+    });
     every(1s, [this] {
         m_keeper.onSecond();
         writeSettings();
@@ -205,7 +209,7 @@ void MainWindow::createPanel() {
     auto* const layout = new QVBoxLayout(m_pPanel);
     layout->setSpacing(8);
     layout->addWidget(m_pPlayers);
-    layout->addWidget(m_pNetwork);
+    layout->addWidget(m_pNetwork, 1);
     layout->addWidget(m_pMoveTable, 1);
     layout->addStretch(); // in its place while it is hidden
     layout->addWidget(m_pSettings);
@@ -220,10 +224,6 @@ void MainWindow::createMoveTable() {
     m_pMoves = new MoveModel(this);
     m_pMoveTable = new QTableView(m_pPanel);
     m_pMoveTable->setModel(m_pMoves);
-    if (m_pMoves->columnCount() > 2) {
-        m_pMoveTable->setShowGrid(false);
-        m_pMoveTable->setItemDelegate(new MyTableViewDelegate(m_pMoveTable));
-    }
     m_pMoveTable->setSelectionMode(QAbstractItemView::SingleSelection);
     m_pMoveTable->setContextMenuPolicy(Qt::CustomContextMenu);
     giveTableLook(*m_pMoveTable);

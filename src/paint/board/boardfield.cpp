@@ -2,6 +2,7 @@
 #include "base/color.h"
 #include "core/play/xbase.h"
 #include "paint/board/gboard.h"
+#include "paint/board/tools.h"
 
 #include <algorithm>
 #include <span>
@@ -23,6 +24,11 @@ constexpr Line g_millLines[] = {
 };
 constexpr int MILL_LINES_WITHOUT_DIAGONALS = 16;
 
+constexpr int SMALLEST_NAME = 9; // the height of a cell's name
+
+// The lines along which pieces move are bolder than the grid.
+int lineWidth(int cellSize) { return std::max(cellSize / 25, 2); }
+
 // 0 light, 1 between, 2 dark.
 int hexagonShade(CELL const& cell) { return (cell.m_layoutCol % 3 + 3) % 3; }
 
@@ -33,6 +39,19 @@ bool GBoard::isPlayingRow(int row) const {
 }
 
 bool GBoard::isCheckered() const { return m_pBoard->m_boardKind <= field_NUMBERED_ODD; }
+
+bool GBoard::isHexagonal() const { return m_pBoard->m_dimension == 6; }
+
+bool GBoard::standsOnPoints() const {
+    constexpr int KINDS[] = {field_LINES, field_POINTS, field_XIANGQI, field_NINE_MEN, field_TWELVE_MEN};
+    return std::ranges::count(KINDS, m_pBoard->m_boardKind);
+}
+
+mylb::IRect GBoard::field() const {
+    OutputAttributes const& layout = m_pBoard->m_layout;
+    int const unused = std::max(m_pGame->m_firstRow, 0) * layout.m_cellHeight; // above, and as much below
+    return {layout.m_left, layout.m_right - 1, layout.m_top + unused, layout.m_bottom - unused - 1};
+}
 
 bool GBoard::isDark(CELL const& cell) const {
     return (cell.m_row + cell.m_col) % 2 == (m_pBoard->m_boardKind == field_NUMBERED_ODD);
@@ -56,24 +75,27 @@ int GBoard::frameWidth() const {
 }
 
 void GBoard::drawFrame() {
-    OutputAttributes const& layout = m_pBoard->m_layout;
-    int const unused = std::max(m_pGame->m_firstRow, 0) * layout.m_cellHeight, width = frameWidth();
-    int const left = layout.m_left - width, top = layout.m_top + unused - width;
-    int const w = layout.m_right + width - left, h = layout.m_bottom - unused + width - top;
+    mylb::IRect const inside = field();
+    int const width = frameWidth(), left = inside.left - width, top = inside.top - width;
+    int const w = inside.right + 1 + width - left, h = inside.bottom + 1 + width - top;
     auto const edge = mylb::filled(mylb::toRGB(g_curStyle->board.edge));
     for (int const y : {top, top + h - width}) m_pGraphics->drawRectangle(left, y, w, width, edge);
     for (int const x : {left, left + w - width}) m_pGraphics->drawRectangle(x, top, width, h, edge);
+}
+
+// The scheme's picture for a board whose cells are all alike. Null: it has none.
+mylb::MyBaseImage const* GBoard::plainTile() const {
+    bool const isShogi = m_pBoard->m_boardKind == field_SHOGI && g_curStyle->shogiBoardImage;
+    return isShogi ? g_curStyle->shogiBoardImage : g_curStyle->boardImage;
 }
 
 void GBoard::drawBoardImage() {
     constexpr double GLAZE = 0.12;
     OutputAttributes const& layout = m_pBoard->m_layout;
     int const width = layout.m_right - layout.m_left, height = layout.m_bottom - layout.m_top;
-    auto const* image = m_pBoard->m_boardKind == field_SHOGI && g_curStyle->shogiBoardImage
-                            ? g_curStyle->shogiBoardImage
-                            : g_curStyle->boardImage;
     drawFrame();
-    if (image) return m_pGraphics->drawRectangle(layout.m_left, layout.m_top, width, height, *image);
+    if (auto const* const tile = plainTile())
+        return m_pGraphics->drawRectangle(layout.m_left, layout.m_top, width, height, *tile);
     drawGlazed(layout.m_left, layout.m_top, width, height, g_curStyle->darkTile, g_curStyle->board, GLAZE);
 }
 
@@ -161,17 +183,19 @@ void GBoard::drawHexagons() {
 // What the cell looks like from afar.
 mylb::BaseRGB GBoard::cellColor(CELL const& cell) const {
     XStyle const& style = *g_curStyle;
-    bool const hexagons = m_pBoard->m_dimension == 6;
-    if (m_pBoard->m_boardKind == field_CELLS) { // all alike
-        auto const* const picture = style.boardImage ? style.boardImage : style.darkTile;
-        return picture ? picture->meanColor() : mylb::meanColor(style.board);
+    if (!isCheckered() && !isHexagonal()) {
+        auto const* const tile = plainTile() ? plainTile() : style.darkTile;
+        return tile ? tile->meanColor() : mylb::meanColor(style.board);
     }
     if (!style.lightTile || !style.darkTile)
-        return mylb::meanColor(!isCheckered() ? style.board : isDark(cell) ? style.oddcell : style.evencell);
-    if (!isCheckered() && !hexagons)
-        return (style.boardImage ? style.boardImage : style.darkTile)->meanColor();
+        return mylb::meanColor(isHexagonal() ? style.board : isDark(cell) ? style.oddcell : style.evencell);
     return mylb::mix(style.lightTile->meanColor(), style.darkTile->meanColor(),
-                     hexagons ? hexagonShade(cell) / 2. : isDark(cell));
+                     isHexagonal() ? hexagonShade(cell) / 2. : isDark(cell));
+}
+
+// A line as bright as its board could hardly be followed, whatever its hue.
+mylb::BaseRGB GBoard::gridColor() const {
+    return mylb::readableOn(cellColor(m_pBoard->m_cells[0]), g_curStyle->grid);
 }
 
 void GBoard::drawOverlay() {
@@ -222,32 +246,31 @@ void GBoard::drawPoint(CELL const& cell, int radius, mylb::BaseColorItem const& 
     m_pGraphics->drawEllipse(cell.m_x - radius, cell.m_y - radius, 2 * radius, 2 * radius, item);
 }
 
-// In the corner of a square, in the top of a hexagon: where no piece hides them.
+// In the corner of a square, in the top of a hexagon. A name that a piece would cover in part is left out,
+// and on the smallest cells all are.
 void GBoard::drawCellNames() {
+    constexpr int BESIDE_PIECE = 4 * SMALLEST_NAME, ALONE = 2 * SMALLEST_NAME; // the cell that a name needs
+    if (ofCell(1) < ALONE) return;
     int const size = m_pBoard->m_layout.m_cellWidth;
-    bool const hexagons = m_pBoard->m_dimension == 6;
-    auto const color = m_pGraphics->m_textColor;
-    int const height = m_pGraphics->setTextHeight(std::max(hexagons ? size / 3 : size / 5, 9));
+    int const height = std::max(isHexagonal() ? size / 3 : size / 5, SMALLEST_NAME);
+    Letters const letters(*m_pGraphics, height);
     for (CELL const& cell : m_pBoard->cells()) {
         if (cell.m_available == available_NEVER) continue;
+        if (cell.m_shownStone != STONE_FREE && ofCell(1) < BESIDE_PIECE) continue;
         std::wstring const name = cell.toString(m_pGame->m_notation);
         m_pGraphics->setTextColor(mylb::readableOn(cellColor(cell), g_curStyle->textOnBoard));
-        if (hexagons)
-            m_pGraphics->drawText(cell.m_x - m_pGraphics->getTextWidth(name) / 2, cell.m_y - size * 5 / 8,
-                                  name);
+        if (isHexagonal())
+            drawCentred(cell.m_x, cell.m_y - size * 7 / 8 + height * 3 / 8, name);
         else
-            m_pGraphics->drawText(cell.m_left + 2, cell.m_top + m_pGraphics->m_textHeight, name);
+            m_pGraphics->drawText(cell.m_left + std::max(size / 30, 1), cell.m_top + height * 9 / 10, name);
     }
-    m_pGraphics->setTextHeight(height);
-    m_pGraphics->setTextColor(color);
 }
 
 void GBoard::drawMills() {
     size_t const lines =
         m_pBoard->m_boardKind == field_TWELVE_MEN ? std::size(g_millLines) : MILL_LINES_WITHOUT_DIAGONALS;
-    int const penWidth = startLines();
+    Pen const pen(*m_pGraphics, gridColor(), lineWidth(m_pBoard->m_layout.m_cellWidth));
     for (auto [from, to] : std::span(g_millLines).first(lines)) drawLine(from, to);
-    m_pGraphics->m_penWidth = penWidth;
     int const radius = markSize();
     for (CELL const& cell : m_pBoard->cells())
         if (cell.m_available != available_NEVER) drawPoint(cell, radius, g_curStyle->block);
@@ -256,34 +279,20 @@ void GBoard::drawMills() {
 // A cell of a path is linked to the next one, and its group is the captain's side. White's path is hollow.
 void GBoard::drawBlueAndGray() {
     constexpr int CENTRE = 40;
-    constexpr mylb::BaseRGB DARK{60, 60, 60}, LIGHT{255, 255, 255}, RIM{170, 170, 170};
-    int const penWidth = m_pGraphics->m_penWidth, width = std::max(ofCell(0.05), 2);
-    auto const drawPath = [&](STONE side, mylb::BaseRGB color, int pen) {
-        m_pGraphics->m_penWidth = pen;
-        m_pGraphics->setPenColor(color);
-        m_pGraphics->onPenColorChange();
+    constexpr mylb::BaseRGB DARK{45, 45, 45}, LIGHT{255, 255, 255};
+    int const width = std::max(ofCell(0.05), 2);
+    auto const drawPath = [&](STONE side, mylb::BaseRGB color, int thickness) {
+        Pen const pen(*m_pGraphics, color, thickness);
         for (CELL const& cell : m_pBoard->cells()) {
             if (cell.m_link <= 0 || cell.m_group != side) continue;
             drawLine(cell.m_index, cell.m_link);
-            drawPoint(cell, width + pen / 2, mylb::filled(color));
+            drawPoint(cell, width + thickness / 2, mylb::filled(color));
         }
     };
-    constexpr double FAINT = 2; // as a contrast
-    if (mylb::contrast(DARK, cellColor(m_pBoard->m_cells[CENTRE])) < FAINT) drawPath(STONE_O, RIM, width + 2);
     drawPath(STONE_O, DARK, width);
     drawPath(STONE_X, DARK, width + 2);
     drawPath(STONE_X, LIGHT, width);
-    m_pGraphics->m_penWidth = penWidth;
     drawPoint(m_pBoard->m_cells[CENTRE], ofCell(0.3), g_curStyle->markedStone);
-}
-
-// The lines along which pieces move are bolder than the grid. Returns the width to be put back.
-int GBoard::startLines() {
-    int const penWidth =
-        std::exchange(m_pGraphics->m_penWidth, std::max(m_pBoard->m_layout.m_cellWidth / 25, 2));
-    m_pGraphics->setPenColor(g_curStyle->grid);
-    m_pGraphics->onPenColorChange();
-    return penWidth;
 }
 
 void GBoard::drawLine(int from, int to) {

@@ -9,6 +9,7 @@
 #include "core/kinds/travellinggame.h"
 #include "core/play/xbase.h"
 #include "paint/board/gboard.h"
+#include "paint/board/tools.h"
 
 #include <algorithm>
 #include <cmath>
@@ -21,11 +22,6 @@ namespace {
 // Of a cell.
 constexpr double DOT = 0.28, RING = 0.9, STROKE = 0.065, THIN_ARROW = 0.07, BOLD_ARROW = 0.15;
 
-bool standsOnPoints(int boardKind) {
-    return boardKind == field_LINES || boardKind == field_POINTS || boardKind == field_XIANGQI ||
-           boardKind == field_NINE_MEN || boardKind == field_TWELVE_MEN;
-}
-
 std::vector<int> wayOf(BaseGame const* game, int from, int to) {
     auto const* const ways = dynamic_cast<MoveWays const*>(game);
     return ways ? ways->wayOf({from, to}) : std::vector{from, to};
@@ -36,8 +32,7 @@ std::vector<int> wayOf(BaseGame const* game, int from, int to) {
 // So many pixels are this share of a cell.
 int GBoard::ofCell(double share) const {
     constexpr double HEXAGON = 1.7; // it has room for as much as a square of so many times its radius
-    return int(
-        std::lround(share * m_pBoard->m_layout.m_cellWidth * (m_pBoard->m_dimension == 6 ? HEXAGON : 1)));
+    return int(std::lround(share * m_pBoard->m_layout.m_cellWidth * (isHexagonal() ? HEXAGON : 1)));
 }
 
 int GBoard::strokeWidth() const { return std::max(ofCell(STROKE), 2); }
@@ -47,8 +42,8 @@ void GBoard::drawCellShape(CELL const* cell, mylb::BaseColorItem const& item) {
     if (!cell || m_pBoard->m_boardKind == field_BACKGAMMON) return;
     int const size = m_pBoard->m_layout.m_cellWidth, border = item.border;
     int const left = cell->m_left, top = cell->m_top;
-    if (m_pBoard->m_dimension == 6) return m_pGraphics->drawH(cell->m_x, cell->m_y, size - border / 2, item);
-    if (standsOnPoints(m_pBoard->m_boardKind)) return drawPoint(*cell, (size + 1) / 2, item);
+    if (isHexagonal()) return m_pGraphics->drawH(cell->m_x, cell->m_y, size - border / 2, item);
+    if (standsOnPoints()) return drawPoint(*cell, (size + 1) / 2, item);
     m_pGraphics->drawRectangle(left + border, top + border, size - 2 * border, size - 2 * border, item);
 }
 
@@ -181,24 +176,21 @@ void GBoard::drawRemarks(Diagram const& diagram) {
         }
         if (isRefused) drawCross(cells[to]);
     }
-    int const height = m_pGraphics->setTextHeight(std::max(ofCell(0.45), 9));
+    Letters const letters(*m_pGraphics, std::max(ofCell(0.45), 9));
     for (auto const& [index, text] : diagram.m_labels) {
         CELL const& cell = cells[index];
         drawPoint(cell, ofCell(0.32), mylb::filled(mylb::meanColor(g_curStyle->card), 0.92));
         m_pGraphics->setTextColor(g_curStyle->textColor);
         drawCentred(cell.m_x, cell.m_y, text);
     }
-    m_pGraphics->setTextHeight(height);
 }
 
 void GBoard::drawCross(CELL const& cell) {
-    int const arm = ofCell(0.22), penWidth = m_pGraphics->m_penWidth;
+    int const arm = ofCell(0.22);
     for (auto [color, width] : {std::pair{mylb::meanColor(g_curStyle->card), strokeWidth() + 3},
                                 {g_curStyle->refusal, strokeWidth() + 1}}) {
-        m_pGraphics->m_penWidth = width;
-        m_pGraphics->setPenColor(color);
+        Pen const pen(*m_pGraphics, color, width);
         for (int const side : {-arm, arm})
             m_pGraphics->drawLine(cell.m_x - arm, cell.m_y - side, cell.m_x + arm, cell.m_y + side);
     }
-    m_pGraphics->m_penWidth = penWidth;
 }

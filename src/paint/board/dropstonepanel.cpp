@@ -11,10 +11,10 @@ namespace {
 constexpr int MARGIN = 8, LARGEST = 50;
 
 void drawFrame(mylb::MyGraphics& g, int x, int y, int size) {
-    constexpr mylb::BaseRGB RED{214, 60, 20};
     constexpr int WIDTH = 2;
-    g.drawRectangle(x + 1, y + 1, size - 2, size - 2, mylb::filled(RED, 0.3));
-    g.drawRectangle(x + 1, y + 1, size - 2, size - 2, mylb::outlined(RED, WIDTH));
+    mylb::BaseRGB const color = mylb::toRGB(g_curStyle->evenSelectedCell.edge); // as round a picked piece
+    g.drawRectangle(x + 1, y + 1, size - 2, size - 2, mylb::filled(color, 0.3));
+    g.drawRectangle(x + 1, y + 1, size - 2, size - 2, mylb::outlined(color, WIDTH));
 }
 
 } // namespace

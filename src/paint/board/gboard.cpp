@@ -31,7 +31,7 @@ bool GBoard::findGame() {
 }
 
 void GBoard::draw(mylb::IRect const& rect) {
-    if (!m_ready || !m_pGraphics) return;
+    if (!m_pGraphics) return;
     drawBackground(rect);
     if (!findGame()) return;
 
@@ -138,11 +138,12 @@ void GBoard::drawPosition() {
         if (drawPuzzleBoard()) return;
         drawGrid();
     }
+    drawTints();
     drawLastMove();
     drawSelection();
     drawOverlay();
     drawMark();
-    drawStones(m_cacheBackground ? 2 : 0);
+    drawStones();
     drawComingMove();
 }
 
@@ -176,6 +177,7 @@ void GBoard::drawBoard() {
     if (!findGame()) return;
     drawPosition();
     drawAvailableMark();
+    drawSideToMove();
     drawBoardCoord();
     if (m_pGame->m_diceGame)
         if (CELL const* middle = m_pBoard->cellAt(m_pBoard->m_rows / 2, m_pBoard->m_cols / 2))
@@ -192,11 +194,10 @@ void GBoard::drawDiagram(Diagram const& diagram, mylb::IRect const& view) {
     auto const rim = [&](int edgeOfView, int edgeOfBoard) {
         return edgeOfView == edgeOfBoard ? frameWidth() : 0;
     };
-    int const unused = std::max(m_pGame->m_firstRow, 0) * layout.m_cellHeight;
-    int const left = view.left - rim(view.left, layout.m_left),
-              top = view.top - rim(view.top, layout.m_top + unused);
-    int const width = view.right + 1 + rim(view.right + 1, layout.m_right) - left;
-    int const height = view.bottom + 1 + rim(view.bottom + 1, layout.m_bottom - unused) - top;
+    mylb::IRect const all = field();
+    int const left = view.left - rim(view.left, all.left), top = view.top - rim(view.top, all.top);
+    int const width = view.right + 1 + rim(view.right, all.right) - left;
+    int const height = view.bottom + 1 + rim(view.bottom, all.bottom) - top;
 
     m_isDiagram = true;
     m_pGraphics->pushClip(left, top, width, height);
@@ -205,7 +206,7 @@ void GBoard::drawDiagram(Diagram const& diagram, mylb::IRect const& view) {
     drawRemarks(diagram);
     m_pGraphics->popClip();
     m_isDiagram = false;
-    if (m_pBoard->m_dimension == 6) return;
+    if (isHexagonal()) return;
 
     int const far = 2 * std::max(layout.m_width, layout.m_height);
     m_pGraphics->pushClip(-far, top, 2 * far, height);

@@ -37,30 +37,26 @@ public:
     virtual void drawTower(CELL const*, int /*x*/, int /*y*/, int /*w*/, int /*h*/) {}
 
     mylb::MyGraphics* set(mylb::MyGraphics*); // the surface drawn on before
+    bool findGame();                          // the current one; false: there is none
+
     void draw(mylb::IRect const&);
-    void drawBackground(mylb::IRect const&);
     void drawBoard();
-    void drawGround(mylb::MyGraphics*, int width,
-                    int height); // as behind the board, for what stands beside it
+    // As behind the board, for what stands beside it. Reads nothing of the game.
+    void drawGround(mylb::MyGraphics*, int width, int height);
     void drawDiagram(Diagram const&, mylb::IRect const& view); // that part of its board, and the coordinates
-    void drawStones(int filter); // 0 all, 1 without those on cells that are never available, 2 only those
+    // The game's piece, standing for a side beside the board: to move, counted, or at a player's name.
+    void drawSample(mylb::MyGraphics*, STONE, int x, int y, int size);
     // One piece, centred on (x, y). The cell is null for a piece beside the board; squeeze narrows a disc
     // that flips.
     void drawStone(mylb::MyGraphics*, CELL const*, STONE_TYPE, STONE, int x, int y, int w, int h,
                    int squeeze = 0);
 
-    bool m_ready = true; // off: draw does nothing
     BoardMode m_boardMode = board_NOTHING;
     bool m_isTextPage = false;
     std::wstring m_pageText;
     mylb::MyXText m_text;
     std::array<DropStonePanel, 2> m_dropPanels{DropStonePanel(STONE_X), DropStonePanel(STONE_O)};
-    bool m_singlePiece = false;
-    bool m_useBitmaps = false;
-    bool m_cacheBackground = false;
-    int m_pixelScale = 1;
-
-    bool findGame(); // the current one; false: there is none
+    int m_pixelScale = 1; // of thin lines
 
 protected:
     PieceImages m_images;
@@ -68,8 +64,10 @@ protected:
     BaseGame* m_pGame = nullptr; // this and the next two: as of the last drawing
     BaseBoard* m_pBoard = nullptr;
     XBase* m_pBase = nullptr;
+    bool m_singlePiece = false; // a sample is being drawn: its picture isn't worth keeping
 
 private:
+    void drawBackground(mylb::IRect const&);
     void drawPage(mylb::IRect const&, std::wstring const& text);
     void drawResult(mylb::IRect const&);
     void drawGlazed(int x, int y, int w, int h, mylb::MyBaseImage const* picture, mylb::BaseColorItem,
@@ -91,20 +89,23 @@ private:
     void drawOverlay();
     void drawCellNames();
     void drawPoint(CELL const&, int radius, mylb::BaseColorItem const&);
-    int startLines();
     void drawLine(int fromCell, int toCell);
     void drawMills();
     void drawBlueAndGray();
 
     void drawGrid();
     void drawMark();
+    void drawTints();
     void drawMarkNumbers();
     void drawCentred(int x, int y, std::wstring const& text);
+    void drawDice(int x, int y);
+
+    // Round the board.
+    void drawSideToMove();
     void drawBoardCoord();
-    void setLabelColor(int CELL::*place, int value);
+    bool startLabel(int CELL::*place, int value);
     void drawRowNames(int left);
     void drawColumnNames(int top);
-    void drawDice(int x, int y);
     void drawStoneInfo();
 
     // Moves: made, picked, advised, or shown by a diagram.
@@ -119,11 +120,14 @@ private:
     void drawWaysToTargets();
     void drawCross(CELL const&);
 
+    void drawStones();
+    void drawNumberOnStone(CELL const&, STONE, int x, int y);
     mylb::MyBaseImage const* findPicture(STONE_TYPE, STONE, int w, int h) const;
     void drawDisc(CELL const*, STONE_TYPE, STONE, int x, int y, int w, int h);
     void drawStoneMark(int x, int y, int w, int h);
     void drawBackgammonStack(CELL const&, STONE, int x, int y, int w, int h);
 
+    mylb::IRect field() const; // the cells that are played on
     int markSize() const;
     int pieceSize() const;
     int frameWidth() const;
@@ -133,6 +137,10 @@ private:
     bool isPlayingRow(int row) const;
     bool isDark(CELL const&) const;
     bool isCheckered() const;
+    bool isHexagonal() const;
+    bool standsOnPoints() const; // the pieces, rather than in cells
+    mylb::MyBaseImage const* plainTile() const;
+    mylb::BaseRGB gridColor() const;
     mylb::BaseRGB cellColor(CELL const&) const;
 
     CELL const* m_pMarkedFrom = nullptr; // picked by the person, or advised

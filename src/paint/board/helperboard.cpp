@@ -73,9 +73,6 @@ void HelperBoard::loadPieces() {
     static constexpr wchar_t const* chessSizes[] = {L"", L"45/", L"72/", L"96/"};
     static constexpr wchar_t const* chessKinds[] = {L"pawn", L"bishop", L"knight",
                                                     L"rook", L"queen",  L"king"};
-    static constexpr wchar_t const* draughtsSizes[] = {L"tiny", L"small", L"regular", L"large",
-                                                       L"huge", L"xhuge", L"xxhuge"};
-    static constexpr wchar_t const* draughtsSides[] = {L"black", L"white"};
     static constexpr wchar_t const* xiangqiKinds[] = {L"pawn",     L"advisor", L"minister", L"cannon",
                                                       L"chariots", L"horse",   L"general"};
     static constexpr wchar_t const* xiangqiSets[] = {
@@ -89,14 +86,6 @@ void HelperBoard::loadPieces() {
             for (int side : {0, 1})
                 m_images.chess[size][kind][side] =
                     picture(wstring(L"chess/") + chessSizes[size] + sides[side] + L"_" + chessKinds[kind]);
-    for (int size = 0; size < 7; ++size)
-        for (int king : {0, 1})
-            for (int side : {0, 1}) {
-                wstring const file = wstring(L"checkers/") + draughtsSizes[size] +
-                                     (king ? L"/checker_king_" : L"/checker_") + draughtsSides[side];
-                m_images.draughts[size][king][side] = picture(file);
-                m_images.draughtsKilled[size][king][side] = picture(file + L"_killed");
-            }
     for (int kind = 0; kind < 7; ++kind)
         for (int set = 0; set < 7; ++set)
             for (int side : {0, 1})
@@ -154,20 +143,6 @@ void HelperBoard::paint(QPainter* painter, int width, int height) {
     m_surface.bind(painter);
     set(&m_surface);
     draw({0, width - 1, 0, height - 1});
-    m_surface.bind(nullptr);
-}
-
-void HelperBoard::paintGround(QPainter* painter, int width, int height) {
-    m_surface.bind(painter);
-    set(&m_surface);
-    drawBackground({0, width - 1, 0, height - 1});
-    m_surface.bind(nullptr);
-}
-
-void HelperBoard::paintPieces(QPainter* painter) {
-    m_surface.bind(painter);
-    set(&m_surface);
-    drawStones(0);
     m_surface.bind(nullptr);
 }
 

@@ -19,9 +19,6 @@ public:
     ~HelperBoard() override;
 
     void paint(QPainter*, int width, int height);
-    void paintGround(QPainter*, int width, int height); // reads nothing of the game
-    // The pieces alone, over a picture of the board without them.
-    void paintPieces(QPainter*);
 
     void onNewMode() override { emit newBoardMode(m_boardMode); }
     bool drawCheckers(STONE, STONE_TYPE, int x, int y, int w, int h) override;

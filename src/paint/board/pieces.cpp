@@ -2,6 +2,7 @@
 #include "base/color.h"
 #include "core/play/xbase.h"
 #include "paint/board/gboard.h"
+#include "paint/board/tools.h"
 
 #include <algorithm>
 #include <string>
@@ -41,56 +42,74 @@ STONE partner(STONE stone) {
     }
 }
 
+// A cell's piece at this moment of its animation.
+struct Pose {
+    STONE stone;
+    int x, y, size;
+    int squeeze = 0;
+};
+
+Pose poseOf(CELL const& cell, int size, int halfTurn) {
+    Pose pose{cell.m_shownStone, cell.m_x, cell.m_y, size};
+    int const steps = cell.m_animationSteps;
+    switch (cell.m_animation) {
+    case anim_BLINK:
+        if (steps / 2 % 2) pose.stone = STONE_FREE;
+        break;
+    case anim_SLIDE:
+        pose.x = cell.m_animationX;
+        pose.y = cell.m_animationY;
+        break;
+    case anim_SIZE: pose.size = steps; break; // a removed piece shrinks
+    case anim_FLIP: // first the side that lay on top, ever narrower, then the new one
+        if (steps > halfTurn) pose.stone = otherSide(pose.stone);
+        pose.squeeze = steps > halfTurn ? 2 * halfTurn - steps : steps;
+        break;
+    default: break;
+    }
+    return pose;
+}
+
 } // namespace
 
 int GBoard::pieceSize() const {
     int const size = m_pBoard->m_layout.m_cellWidth;
-    return m_pBoard->m_dimension == 6 ? size * 3 / 2 : size;
+    return isHexagonal() ? size * 3 / 2 : size;
 }
 
-void GBoard::drawStones(int filter) {
-    if (!findGame()) return;
-    OutputAttributes const& layout = m_pBoard->m_layout;
-    int const full = pieceSize();
-    bool const useBitmaps = std::exchange(m_useBitmaps, false);
+void GBoard::drawStones() {
     for (CELL const& cell : m_pBoard->cells()) {
-        bool const isNever = cell.m_available == available_NEVER;
-        if (cell.m_shownType == type_USER || cell.m_shownStone == STONE_FREE) continue;
-        if ((filter == 1 && isNever) || (filter == 2 && !isNever)) continue;
-
-        STONE stone = cell.m_shownStone;
-        int x = cell.m_x, y = cell.m_y, size = full, squeeze = 0;
-        int const steps = cell.m_animationSteps, half = layout.m_pieceSize;
-        switch (cell.m_animation) {
-        case anim_BLINK:
-            if (steps / 2 % 2) continue;
-            break;
-        case anim_SLIDE:
-            x = cell.m_animationX;
-            y = cell.m_animationY;
-            break;
-        case anim_SIZE: size = steps; break; // a removed piece shrinks
-        case anim_FLIP: // first the side that lay on top, ever narrower, then the new one
-            if (steps > half) stone = otherSide(stone);
-            squeeze = steps > half ? 2 * half - steps : steps;
-            break;
-        default: break;
-        }
+        auto const [stone, x, y, size, squeeze] = poseOf(cell, pieceSize(), m_pBoard->m_layout.m_pieceSize);
+        if (cell.m_shownType == type_USER || cell.m_shownStone == STONE_FREE || stone == STONE_FREE) continue;
         if (m_pGame->m_gameCode == game_SHAKTI && !cell.m_animation) {
             int const side = size - size / 4;
             m_pGraphics->drawRectangle(x - side / 2, y - side / 2, side, side, g_curStyle->block);
         }
         drawStone(m_pGraphics, &cell, cell.m_shownType, stone, x, y, size, size, squeeze);
-        if (m_pGame->m_showTags || (m_pGame->m_showMoveNumbers && cell.m_moveNumber)) {
-            bool const isX = (stone == STONE_X || stone == STONE_X_MARKED) == m_pGame->m_ownColours;
-            int const height = m_pGraphics->setTextHeight(m_pGame->m_showTags ? half / 2 : half * 4 / 5);
-            m_pGraphics->setTextColor(mylb::readableOn(mylb::meanColor(isX ? g_curStyle->x : g_curStyle->o),
-                                                       isX ? g_curStyle->cellTextX : g_curStyle->cellTextO));
-            drawCentred(x, y, std::to_wstring(m_pGame->m_showTags ? cell.m_tag : cell.m_moveNumber));
-            m_pGraphics->setTextHeight(height);
-        }
+        if (m_pGame->m_showTags || (m_pGame->m_showMoveNumbers && cell.m_moveNumber))
+            drawNumberOnStone(cell, stone, x, y);
     }
-    m_useBitmaps = useBitmaps;
+}
+
+void GBoard::drawNumberOnStone(CELL const& cell, STONE stone, int x, int y) {
+    int const room = m_pBoard->m_layout.m_pieceSize;
+    bool const isX = (stone == STONE_X || stone == STONE_X_MARKED) == m_pGame->m_ownColours;
+    Letters const letters(*m_pGraphics, m_pGame->m_showTags ? room / 2 : room * 4 / 5);
+    m_pGraphics->setTextColor(mylb::readableOn(mylb::meanColor(isX ? g_curStyle->x : g_curStyle->o),
+                                               isX ? g_curStyle->cellTextX : g_curStyle->cellTextO));
+    drawCentred(x, y, std::to_wstring(m_pGame->m_showTags ? cell.m_tag : cell.m_moveNumber));
+}
+
+// At night a chess piece gets a patch of the board to stand on: a black one would be lost on the ground.
+void GBoard::drawSample(mylb::MyGraphics* surface, STONE side, int x, int y, int size) {
+    if (!findGame()) return;
+    STONE_TYPE const type = m_pGame->m_pieceType;
+    if (g_curStyle->isDark() && g_curStyle->lightTile && m_pGame->m_sideNaming == pieces_CHESS)
+        surface->drawRoundRectangle(x - size / 2, y - size / 2, size, size, size / 5,
+                                    mylb::filled(g_curStyle->lightTile->meanColor()));
+    bool const wasSingle = std::exchange(m_singlePiece, true);
+    drawStone(surface, nullptr, type, side, x, y, size, size);
+    m_singlePiece = wasSingle;
 }
 
 void GBoard::drawStone(mylb::MyGraphics* surface, CELL const* cell, STONE_TYPE type, STONE stone, int x,
@@ -117,15 +136,6 @@ mylb::MyBaseImage const* GBoard::findPicture(STONE_TYPE type, STONE stone, int w
     int const size = std::min(w, h);
     int const set = m_pGame->m_pieceSet;
     switch (m_pGame->m_sideNaming) {
-    case pieces_DRAUGHTS:
-    case pieces_TOWERS: {
-        if (!m_useBitmaps || (!isSide(stone) && stone != STONE_X_KILLED && stone != STONE_O_KILLED))
-            return nullptr;
-        int const width = m_pBoard->m_layout.m_cellWidth;
-        int const sizes = std::max(w, h) <= 25 ? 0 : 1 + sizeClass(width, {41, 57, 73, 81, 105});
-        return isSide(stone) ? m_images.draughts[sizes][type != type_STONE][stone]
-                             : m_images.draughtsKilled[sizes][type != type_STONE][stone - STONE_X_KILLED];
-    }
     case pieces_CHESS:
         if (type < type_PAWN || type > type_CHESS_KING || !isSide(stone)) return nullptr;
         return m_images.chess[sizeClass(size, {45, 77, 99})][type - type_PAWN][stone];

@@ -3,6 +3,7 @@
 #include "base/color.h"
 #include "base/style.h"
 #include "core/game/basegame.h"
+#include "paint/board/tools.h"
 
 #include <algorithm>
 #include <string>
@@ -29,14 +30,9 @@ class Numbers {
 public:
     Numbers(MyGraphics& g, int square)
         : m_g(g)
-        , m_square(square) {
-        g.setTextHeight(square * 2 / 3);
-    }
-    ~Numbers() {
-        setBold(false);
-        m_g.setTextHeight(m_height);
-        m_g.setTextColor(m_color);
-    }
+        , m_square(square)
+        , m_letters(g, square * 2 / 3) {}
+    ~Numbers() { setBold(false); }
 
     void setBold(bool bold) {
         m_g.m_bold = bold;
@@ -52,8 +48,7 @@ public:
 private:
     MyGraphics& m_g;
     int const m_square;
-    int const m_height = m_g.m_textHeight;
-    BaseRGB const m_color = m_g.m_textColor;
+    Letters const m_letters;
 };
 
 // ----- sudoku
@@ -154,13 +149,16 @@ void drawRow(MyGraphics& g, BaseBoard& board, BaseGame const& game, CELL const* 
     BaseColorItem lit = filled(paper());
     lit.setRGBEdge(pen().red, pen().green, pen().blue);
     lit.border = strongLine(size);
+    // Pale says "doesn't fit", and only a selected cell can say so.
+    BaseRGB const pale = g_curStyle->sudokuUndRow;
+    BaseRGB const unlit = selected ? pale : mylb::readableOn(mylb::meanColor(g_curStyle->footerRow), pale);
     Numbers numbers(g, key);
     for (int i = 0; i < SIDE; ++i) {
         int const left = layout.m_left + i * size;
         bool const fits = selected && game.isValidFooterValue(selected, i);
         g.drawRoundRectangle(left + gap, top + gap, key, key, 2 * gap, fits ? lit : g_curStyle->footerRow);
         numbers.setBold(fits);
-        numbers.draw(left + size / 2, top + size / 2, i + 1, fits ? pen() : g_curStyle->sudokuUndRow);
+        numbers.draw(left + size / 2, top + size / 2, i + 1, fits ? pen() : unlit);
     }
 }
 

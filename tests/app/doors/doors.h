@@ -120,6 +120,7 @@ struct Doors : Dialogs, WithDatabase {
     // Two people have made three moves and taken one back.
     void beginInMidGame(BaseGame& game) {
         selectStyle(qEnvironmentVariableIntValue("NUVIK_SCHEME"));
+        nuvik::followScheme();
         window->cancel();
         base.setGame(&game);
         base.onCommand(msg_YOU_PARTNER);

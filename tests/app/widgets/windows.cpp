@@ -7,6 +7,7 @@
 #include "app/widgets/gridwidget.h"
 #include "app/widgets/lineedit.h"
 #include "app/widgets/sidewindow.h"
+#include "base/style.h"
 
 #include <QInputDialog>
 
@@ -75,6 +76,18 @@ TEST_CASE_FIXTURE(TestWindow,
         CHECK((again.size() == size) == isKept);
         CHECK(again.m_theme.getIndex() == 3);
     }
+}
+
+TEST_CASE("the first theme is dark at night, and a chosen one stays as it is") {
+    loadStylesFromResource();
+    MyThemeManager plain, chosen;
+    chosen.switchTheme();
+    QColor const red = chosen.getGridBackground();
+    selectStyle(g_night.id);
+    CHECK(plain.getGridBackground().lightness() < plain.getGridForeground().lightness());
+    CHECK(chosen.getGridBackground() == red);
+    selectStyle(g_desert.id);
+    CHECK(plain.getGridBackground() == QColor(Qt::white));
 }
 
 TEST_CASE("a model shows the grid as it was at its last refresh, in the theme's colours") {
