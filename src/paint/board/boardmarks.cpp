@@ -75,7 +75,7 @@ void GBoard::drawMark() {
 // Marks that fill their cells. The board shows through; a colour too close to its own would vanish, and at
 // night a dark one would hide dark pieces.
 void GBoard::drawTints() {
-    constexpr double TINT = 0.36, PALER = 0.75;
+    constexpr double TINT = 0.42, PALER = 0.85;
     constexpr mylb::BaseRGB WHITE{255, 255, 255};
     if (m_pGame->m_markStyle != mark_CELL) return;
     int const size = m_pBoard->m_layout.m_cellWidth;
