@@ -72,19 +72,21 @@ void GBoard::drawMark() {
     }
 }
 
-// Marks that fill their cells. The board shows through; a colour too close to its own would vanish, and at
-// night a dark one would hide dark pieces.
+// Marks that fill their cells. The board shows through; a colour too close to its own would vanish, and on a
+// dark board a still darker one would hide black pieces.
 void GBoard::drawTints() {
     constexpr double TINT = 0.42, PALER = 0.85;
-    constexpr mylb::BaseRGB WHITE{255, 255, 255};
+    constexpr double DARK_BOARD = 8; // as its contrast with black
+    constexpr mylb::BaseRGB WHITE{255, 255, 255}, BLACK{};
     if (m_pGame->m_markStyle != mark_CELL) return;
+    mylb::BaseRGB const board = cellColor(m_pBoard->m_cells[0]);
+    bool const isDarkBoard = mylb::contrast(board, BLACK) < DARK_BOARD;
     int const size = m_pBoard->m_layout.m_cellWidth;
     for (CELL const& cell : m_pBoard->cells()) {
         mylb::BaseColorItem const* const item = markColor(cell.m_mark);
         if (!item) continue;
         mylb::BaseRGB const own = mylb::meanColor(*item);
-        mylb::BaseRGB const color =
-            g_curStyle->isDark() ? mylb::mix(own, WHITE, PALER) : mylb::readableOn(cellColor(cell), own);
+        mylb::BaseRGB const color = isDarkBoard ? mylb::mix(own, WHITE, PALER) : mylb::readableOn(board, own);
         m_pGraphics->drawRectangle(cell.m_left + 1, cell.m_top + 1, size - 1, size - 1,
                                    mylb::filled(color, TINT));
         if (cell.m_mark > MARK_COLORS)
