@@ -1,6 +1,8 @@
 // How the computer plays Halma: which moves it looks at, and what a position is worth.
 #include "games/halma/halma.h"
 
+#include "games/halma/evacuation.h"
+
 #include <algorithm>
 #include <array>
 #include <utility>
@@ -15,6 +17,7 @@ void Halma::beforeComputer() {
     if (!record.worth || now > *record.worth || engine.m_moveNumber < record.moveNumber)
         record = {now, engine.m_moveNumber};
     m_isStalled = engine.m_moveNumber - record.moveNumber >= PATIENCE;
+    m_isNewTurn = true;
 }
 
 // Where only one's own pieces fill the goal, an enemy that is walled in there keeps both sides from winning.
@@ -40,6 +43,17 @@ XMove Halma::wayOut(STONE side, std::span<XMove const> moves) const {
     });
 }
 
+// A move that no search would find in time.
+std::optional<XMove> Halma::urgentMove(STONE side, std::span<XMove const> moves) const {
+    constexpr int RESERVE = 4; // moves, and half as many again as planned: the enemy will get in the way
+    if (m_field.deadline && !position().atHome(side).empty()) {
+        std::optional<Evacuation> const plan = planEvacuation(position(), side);
+        if (plan && plan->moves * 3 / 2 + RESERVE >= position().movesToDeadline()) return plan->first;
+    }
+    if (m_isStalled && !moves.empty()) return wayOut(side, moves);
+    return std::nullopt;
+}
+
 // Of some hundred moves, only those that gain most ground have a chance to be followed.
 int Halma::getListMoves(GAMEMOVE* list, STONE side) {
     constexpr int SPARE = 8; // the ground isn't all that counts
@@ -48,8 +62,8 @@ int Halma::getListMoves(GAMEMOVE* list, STONE side) {
         return m_distance * (distance[move.to] - distance[move.from]) + lag[move.to] - lag[move.from];
     };
     std::span const moves(s_moves, position().moves(side, s_moves));
-    if (std::exchange(m_isStalled, false) && !moves.empty())
-        return admit(list, std::array{wayOut(side, moves)});
+    if (std::exchange(m_isNewTurn, false))
+        if (std::optional<XMove> const move = urgentMove(side, moves)) return admit(list, std::array{*move});
     size_t const wanted =
         std::min<size_t>(getMaxMovesForSearch(XEngine::pMe->m_searchLevel) + SPARE, moves.size());
     std::ranges::nth_element(moves, moves.begin() + wanted, {}, loss);

@@ -26,6 +26,7 @@ protected:
     std::wstring whyEnded(MoveCode, STONE mover) const override;
 
 private:
+    std::optional<XMove> urgentMove(STONE side, std::span<XMove const>) const;
     XMove wayOut(STONE side, std::span<XMove const>) const;
     double worth(HalmaPos const&, STONE side) const;
 
@@ -38,4 +39,5 @@ private:
         int moveNumber = 0;
     } m_records[2];
     bool m_isStalled = false; // the side that the search is for has got no further for some moves
+    bool m_isNewTurn = false; // the search has not listed its first moves yet
 };

@@ -1,5 +1,6 @@
 #include "games/halma/halma.h"
 
+#include "games/halma/evacuation.h"
 #include "pieces.h"
 #include "wide.h"
 
@@ -110,6 +111,17 @@ TEST_CASE_FIXTURE(Camps, "the computer lets a piece out that it has walled in") 
     REQUIRE(setUpPieces(*this, L"g8 f8 e8 g7 f7 h7 h6 g6 f6 h5", L"h8 a1 b1 c1 a2 b2 a3"));
     while (!game.m_isEnded && engine.m_moveNumber < 100) engine.computer(mtype_PERMANENT);
     CHECK(engine.m_lastResult == move_WIN);
+}
+
+TEST_CASE_FIXTURE(Camps, "the largest camp can be emptied before the deadline") {
+    start(SQUARE_CAMPS | DEADLINE, 16);
+    std::optional<Evacuation> const plan = planEvacuation(game.position(), STONE_X);
+    REQUIRE(plan);
+    CHECK(plan->moves < game.position().movesToDeadline());
+
+    engine.computer(mtype_PERMANENT);
+    CHECK(engine.m_history[0].from == plan->first.from);
+    CHECK(engine.m_history[0].to == plan->first.to);
 }
 
 // bench_halma plays the larger boards.
