@@ -20,7 +20,11 @@ double processorSecondsOf(auto work) {
     return double(std::clock() - start) / CLOCKS_PER_SEC;
 }
 
-void measure(char const* name, auto work) { std::printf("%-40s %8.1f ms\n", name, secondsOf(work) * 1e3); }
+void measure(char const* name, auto work) {
+    double clock = 0;
+    double const processor = processorSecondsOf([&] { clock = secondsOf(work); });
+    std::printf("%-40s %8.1f ms, of the processor %8.1f ms\n", name, clock * 1e3, processor * 1e3);
+}
 
 inline double median(std::vector<double> values) {
     std::ranges::sort(values);

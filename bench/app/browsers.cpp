@@ -2,45 +2,35 @@
 #include "app/browsers/dbdialog.h"
 #include "app/browsers/gamebrowser.h"
 #include "app/browsers/treemovedialog.h"
-#include "app/start/qnuvik.h"
-#include "app/start/startup.h"
-#include "app/window/mainwindow.h"
-#include "app/window/qtenv.h"
 #include "base/files.h"
-#include "base/style.h"
-#include "measure.h"
+#include "programwithwindow.h"
 #include "randompgn.h"
-#include "store/databasestore.h"
 
-#include <QApplication>
 #include <QHeaderView>
 #include <QScrollBar>
 #include <QTableView>
-#include <QTemporaryDir>
 
 namespace {
 
 constexpr int GAMES = 100'000, IMPORTED = 2'000;
 
-void shown(char const* name, std::function<void()> const& work) {
-    measure(name, [&] {
-        work();
-        QApplication::processEvents();
-    });
+void click(QWidget& list, char const* tip) {
+    for (auto* const button : list.findChildren<QToolButton*>())
+        if (button->toolTip() == tip) button->click();
 }
 
 void measureList(GameListWindow& list, int ratingColumn) {
     QTableView& table = *list.findChild<QTableView*>();
     std::printf("%d rows\n", table.model()->rowCount());
-    shown("  sorting by name", [&] { emit table.horizontalHeader()->sectionClicked(0); });
-    shown("  sorting by rating", [&] { emit table.horizontalHeader()->sectionClicked(ratingColumn); });
-    shown("  the next page",
-          [&] { table.verticalScrollBar()->triggerAction(QScrollBar::SliderPageStepAdd); });
-    shown("  the last page", [&] { table.scrollToBottom(); });
+    measureShown("  sorting by name", [&] { emit table.horizontalHeader()->sectionClicked(0); });
+    measureShown("  sorting by rating", [&] { emit table.horizontalHeader()->sectionClicked(ratingColumn); });
+    measureShown("  the next page",
+                 [&] { table.verticalScrollBar()->triggerAction(QScrollBar::SliderPageStepAdd); });
+    measureShown("  the last page", [&] { table.scrollToBottom(); });
     list.m_conditions[0].setValue(L"player 1");
     list.m_conditions[ratingColumn].setValue(L"2400");
     list.m_conditions[ratingColumn].m_oper = nuvik::oper_AT_LEAST;
-    shown("  filtering by both", [&] { list.applyFilter(); });
+    measureShown("  filtering by both", [&] { list.applyFilter(); });
     list.close();
 }
 
@@ -58,24 +48,10 @@ void fillArchive() {
 } // namespace
 
 int main(int argc, char** argv) {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    QTemporaryDir const folder;
-    qputenv("HOME", folder.path().toUtf8());
-    QApplication application(argc, argv);
-    mylb::MyQTAppl program;
-    nuvik::startFolders(program, L"nuvik");
-    nuvik::startTexts(program);
-    loadStylesFromResource();
-    DatabaseStore store;
-    GameStore::use(&store);
-    nuvik::startDatabase(folder.filePath("x.db").toStdWString(), 6);
-    QTXEnv env;
-    MyQNuvik base;
-    base.m_pEnv = &env;
-    base.start();
-    MainWindow window(base);
-    env.m_pWindow = &window;
-    window.show();
+    QApplication const application = offscreenApplication(argc, argv);
+    ProgramWithWindow program;
+    MainWindow& window = *program.window;
+    XBase& base = program.base;
     mylb::seedRandom(1);
     base.setGameForCode(game_CHESS);
     XEngine& engine = base.m_engine;
@@ -86,7 +62,7 @@ int main(int argc, char** argv) {
     for (int i = 0; i < GAMES / IMPORTED; ++i) many += few;
     engine.m_notify = engine.m_handleEnd = true;
     engine.startNewGame();
-    QString const small = folder.filePath("few.pgn"), large = folder.filePath("many.pgn");
+    QString const small = program.folder.filePath("few.pgn"), large = program.folder.filePath("many.pgn");
     if (!(mylb::saveText(small.toStdWString(), few) + mylb::saveText(large.toStdWString(), many)).empty())
         return 1;
 
@@ -94,18 +70,21 @@ int main(int argc, char** argv) {
     auto& browser = windows.get<MyGameBrowser>();
     window.loadFile(small);
     measure("importing 2,000 games", [&] {
-        for (auto* const button : browser.findChildren<QToolButton*>())
-            if (button->toolTip() == "Save in database") button->click();
-        while (browser.isImporting()) QApplication::processEvents(QEventLoop::WaitForMoreEvents);
+        click(browser, "Save in database");
+        measurePauses("  a pause in the import", [&] { waitWhile([&] { return browser.isImporting(); }); });
     });
-    shown("opening the file", [&] { window.loadFile(large); });
+    measurePauses("  a pause meanwhile",
+                  [&] { measureShown("opening the file", [&] { window.loadFile(large); }); });
+    measureShown("viewing it", [&] { click(browser, "View file"); });
     measureList(browser, 6);
 
     fillArchive();
-    shown("opening the archive", [&] { windows.get<MyDBDialog>().start(); });
+    measureShown("opening the archive", [&] { windows.get<MyDBDialog>().start(); });
     measureList(windows.get<MyDBDialog>(), 6);
-    shown("next moves at the start", [&] { windows.get<TreeMoveDialog>().start(); });
-    env.m_pWindow = nullptr;
-    GameStore::use(nullptr);
-    return 0;
+    measureShown("next moves at the start", [&] { windows.get<TreeMoveDialog>().start(); });
+    for (wchar_t const* const move : {L"e2-e4", L"e7-e5", L"g1-f3", L"b8-c6"})
+        measureShown("  after a move more", [&] {
+            base.doMoveFromString(move, notation_AN);
+            window.refresh();
+        });
 }

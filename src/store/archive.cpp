@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "base/applbase.h"
-#include "core/files/gameinfo.h"
+#include "core/files/gamerecord.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "store/lifecycle.h"
@@ -149,9 +149,9 @@ std::wstring EndedGame::save(bool* wasArchived) const {
     return isWritten && transaction.commit() ? L"" : g_XDB.reason();
 }
 
-int isGameInArchive(BaseGame const& game) {
+bool isGameInArchive(BaseGame const& game) {
     OpenDB const database;
-    return database ? isInArchive(archiveRow(game, result_NONE, {}, {}, {}, nullptr)) : -1;
+    return database && isInArchive(archiveRow(game, result_NONE, {}, {}, {}, nullptr));
 }
 
 bool saveGameInArchive(BaseGame const& game, GAME_RESULT result, std::wstring const& nameX,
@@ -160,34 +160,43 @@ bool saveGameInArchive(BaseGame const& game, GAME_RESULT result, std::wstring co
     return database && insert(archiveRow(game, result, nameX, nameO, comments, info));
 }
 
-std::wstring loadGameFromArchive(int id) {
-    constexpr int NOTE_SECONDS = 5;
-    if (refusedOnServer()) return serverRefusal();
+// The reason of a failure, empty: there was none.
+static std::wstring readArchivedGame(int id, GameInfo& info) {
     OpenDB const database;
-    if (!database) return g_XDB.cannotRead();
-    auto const row = g_XDB.execute(R"(select A.*, V.rows, V.cols, V.subcode from vwGameArchive A
-        inner join tblDFGameVar V on A.game_var_id = V.game_var_id where game_id = ?)",
-                                   {id});
+    char const* const read = R"(select * from tblGameArchive inner join tblDFGameVar using (game_var_id)
+        where game_id = ?)";
+    auto const row = database ? g_XDB.execute(read, {id}) : nullptr;
     if (!row) return g_XDB.cannotRead();
     if (row->eof()) return L"The game is no longer in the database";
-    std::wstring const moves = row->getStrWValue(L"moves"), boardSetup = row->getStrWValue(L"board_setup"),
-                       gameSetup = row->getStrWValue(L"game_setup");
-    BaseGame* const game = XBase::me()->getGame(GAME_CODE(row->getIntValue(L"game_code")));
-    if (!game || (moves.empty() && boardSetup.empty() && gameSetup.empty())) return L"Invalid game";
+    info.m_gameCode = row->getIntValue(L"game_code");
+    info.m_rows = row->getIntValue(L"rows");
+    info.m_cols = row->getIntValue(L"cols");
+    info.m_subType = row->getIntValue(L"subcode");
+    info.m_moves = row->getStrWValue(L"moves");
+    info.m_board = row->getStrWValue(L"board_setup");
+    info.m_gameSetup = row->getStrWValue(L"game_setup");
+    info.m_nameX = row->getStrWValue(L"first_player");
+    info.m_nameO = row->getStrWValue(L"second_player");
+    return {};
+}
 
-    XEngine::pMe->interrupt();
-    XEngine::pMe->endMatch();
-    XBase::me()->setGame(game);
-    game->setSizes(row->getIntValue(L"rows"), row->getIntValue(L"cols"));
-    game->setSubCodeOfThisGame(row->getIntValue(L"subcode"));
-    XBase::me()->movesFromString(moves, boardSetup, gameSetup, game->getMoveNotation(), true);
+std::wstring loadGameFromArchive(int id) {
+    if (refusedOnServer()) return serverRefusal();
+    GameInfo info;
+    if (std::wstring const error = readArchivedGame(id, info); !error.empty()) return error;
+    XBase& base = *XBase::me();
+    BaseGame* const game = base.getGame(GAME_CODE(info.m_gameCode));
+    bool const isEmpty = info.m_moves.empty() && info.m_board.empty() && info.m_gameSetup.empty();
+    if (!game || isEmpty) return L"Invalid game";
 
-    game->m_playerNames = {row->getStrWValue(L"first_player"), row->getStrWValue(L"second_player")};
-    game->keepGame();
-    if (!MyEnv::pMe) return {};
-    MyEnv::pMe->onMove();
-    if (std::wstring const& stop = XBase::me()->m_errorText; !stop.empty())
-        MyEnv::pMe->note(stop, NOTE_SECONDS);
+    base.m_engine.interrupt();
+    base.m_engine.endMatch();
+    base.setGame(game);
+    game->setSizes(info.m_rows, info.m_cols);
+    game->setSubCodeOfThisGame(info.m_subType);
+    base.movesFromString(info.m_moves, info.m_board, info.m_gameSetup, game->getMoveNotation(), true);
+    game->m_playerNames = {info.m_nameX, info.m_nameO};
+    showOpenedGame();
     return {};
 }
 
@@ -196,11 +205,11 @@ bool deleteGameFromArchive(int id) {
     return database && g_XDB.action("delete from tblGameArchive where game_id = ?", {id});
 }
 
-bool deleteGameFromArchive(BaseGame const& game, int myGame) {
+bool deleteGameFromArchive(BaseGame const& game, ArchivedKind kind) {
     OpenDB const database;
-    char const* const remove = R"(delete from tblGameArchive where (myGame = ? or ? = 2)
+    char const* const remove = R"(delete from tblGameArchive where (myGame = ? or ?)
         and game_var_id in (select game_var_id from tblDFGameVar where game_code = ?))";
-    return database && g_XDB.action(remove, {myGame, myGame, game.m_gameCode});
+    return database && g_XDB.action(remove, {kind == archived_OWN, kind == archived_ALL, game.m_gameCode});
 }
 
 int whenGameWasPlayed(BaseGame const& game) {

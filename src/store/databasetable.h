@@ -25,9 +25,8 @@ struct DatabaseTable {
     std::vector<DatabaseField> fields;
 
     void addField(std::wstring const& column, char type) { fields.push_back({column, type}); }
-    void addFields(std::span<DatabaseField const> all) {
-        fields.assign(all.begin(), all.end());
-    } // and no others
+    // They replace those that it has.
+    void addFields(std::span<DatabaseField const> all) { fields.assign(all.begin(), all.end()); }
     std::wstring sqlToReadAll() const;
     int compare(DatabaseTable const& other) const; // by name
 };

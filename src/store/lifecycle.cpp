@@ -53,7 +53,7 @@ std::wstring upgrade(std::wstring const& path, int from, int to) {
     Transaction transaction(g_XDB);
     dropAlterTableForVersion(from);
     createAllTables(to);
-    transaction.commit();
+    if (!transaction.commit()) return g_XDB.cannotWrite() + L": it stays at its older version";
     return L"The archive of games begins anew, the old one is kept in " + mylb::getNameForFilePath(copy);
 }
 
@@ -84,17 +84,19 @@ bool connect() {
 }
 
 void disconnect() {
-    if (g_XDB.m_users == 1 && g_XDB.m_errorCode == SQLITE_OK && !g_XDB.m_isReadOnly) optimizeDB(7);
+    constexpr int DAYS_BETWEEN_COMPACTIONS = 7;
+    if (g_XDB.m_users == 1 && g_XDB.m_errorCode == SQLITE_OK && !g_XDB.m_isReadOnly)
+        optimizeDB(DAYS_BETWEEN_COMPACTIONS);
     if (--g_XDB.m_users == 0) g_XDB.disconnect();
 }
 
 int getDbVersion() {
     OpenDB const database;
     if (!database) return db_UNREADABLE;
-    int const version = g_XDB.getOneIntField("select db_version from tblAppl");
+    int const version = g_XDB.getOneIntFieldByCode("version");
     if (g_XDB.isCriticalError()) return db_DAMAGED;
-    bool const isAnswered =
-        g_XDB.m_errorCode == SQLITE_OK || g_XDB.m_errorCode == SQLITE_ERROR; // no such table
+    bool const lacksTable = g_XDB.m_errorCode == SQLITE_ERROR;
+    bool const isAnswered = g_XDB.m_errorCode == SQLITE_OK || lacksTable;
     return isAnswered ? std::max(version, db_NO_VERSION) : db_UNREADABLE;
 }
 

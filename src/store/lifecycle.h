@@ -19,6 +19,9 @@ void disconnect();
 // Keeps the database open for a piece of work.
 class OpenDB {
 public:
+    OpenDB() = default;
+    OpenDB(OpenDB const&) = delete;
+    OpenDB& operator=(OpenDB const&) = delete;
     ~OpenDB() {
         if (m_open) disconnect();
     }

@@ -1,6 +1,9 @@
 #include "store/movetree.h"
 
 #include <algorithm>
+#include <map>
+#include <optional>
+#include <string_view>
 
 #include "core/play/xbase.h"
 #include "store/lifecycle.h"
@@ -121,40 +124,50 @@ std::vector<MoveEval> StatisticsConnection::nextMoves() {
     return findNode(db, node) ? children(db, node, MOST_NEXT_MOVES) : std::vector<MoveEval>();
 }
 
+// "0e2-e4,2d2-d4,": the result and the next move of every imported game that has come this way and goes on
+// after that move. The caller counts them: the database would sort them first, which takes thrice as long.
+static std::optional<std::wstring> resultsAndNextMoves() {
+    constexpr int LONGEST_MOVE = 80;
+    constexpr int SHARED_MOVES = 3; // by so many games that it is faster to read them all as they lie
+    BaseGame const& game = *XEngine::pMe->m_pGame;
+    int const played = XEngine::pMe->m_moveNumber;
+
+    // The texts that begin with the moves so far are a range of the archive's index. "-" follows ",".
+    std::wstring from;
+    for (int i = 0; i < played; i++) from += moveText(game, i) + L",";
+    std::wstring const to = from.empty() ? L"\x10FFFF" : from.substr(0, from.size() - 1) + L"-";
+    int const next = int(from.size()) + 1;
+    std::string const table = played <= SHARED_MOVES ? "tblGameArchive not indexed" : "tblGameArchive";
+    return g_XDB.getOneStrField(
+        "select group_concat(result || nullif(substr(moves, ?, instr(substr(moves, ?, ?), ',')), ''), '') "
+        "from " +
+            table + R"( where game_var_id = ? and moves >= ? and moves < ?
+            and board_setup is ? and game_setup is ? and myGame = 0 and result in (?, ?, ?))",
+        {next, next, LONGEST_MOVE, getGameVarID(game), from, to, textOrNull(game.m_boardSetup),
+         textOrNull(game.m_gameSetup), result_X_WON, result_O_WON, result_DRAW});
+}
+
 std::wstring evaluate(std::vector<MoveTree>& moves) {
     moves.clear();
     OpenDB const database;
-    if (!database) return g_XDB.cannotRead();
+    std::optional<std::wstring> const games = database ? resultsAndNextMoves() : std::nullopt;
+    if (!games) return g_XDB.cannotRead();
 
-    // The texts that begin with the moves so far are a range of the archive's index. "-" follows ",".
-    BaseGame const& game = *XEngine::pMe->m_pGame;
-    std::wstring from;
-    for (int i = 0; i < XEngine::pMe->m_moveNumber; i++) from += moveText(game, i) + L",";
-    std::wstring const to = from.empty() ? L"\x10FFFF" : from.substr(0, from.size() - 1) + L"-";
-    int const next = static_cast<int>(from.size()) + 1;
-    std::string const scan = from.empty() ? "not indexed" : ""; // all games are read faster as they lie
-    std::string const sql = R"(select count(*), move, result from
-        (select substr(moves, ?, instr(substr(moves, ?), ',') - 1) as move, result from tblGameArchive )" +
-                            scan + R"(
-         where game_var_id = ? and moves >= ? and moves < ? and board_setup is ? and game_setup is ?
-           and myGame = 0 and result != 3)
-        where move != '' group by move, result)";
-    auto const rows = g_XDB.execute(sql, {next, next, getGameVarID(game), from, to,
-                                          textOrNull(game.m_boardSetup), textOrNull(game.m_gameSetup)});
-    if (!rows) return g_XDB.cannotRead();
+    GAME_RESULT const won = XEngine::pMe->m_sideToMove == STONE_X ? result_X_WON : result_O_WON;
+    std::map<std::wstring_view, MoveTree> counts;
     int total = 0;
-    for (; !rows->eof(); rows->moveNext()) {
-        int const count = rows->getIntValue(0), result = rows->getIntValue(2);
-        total += count;
-        // In order of the moves: the results of one stand together.
-        std::wstring const move = rows->getStrWValue(1);
-        if (moves.empty() || moves.back().move != move) moves.push_back({move});
-        MoveTree& line = moves.back();
-        (result == result_DRAW                  ? line.draws
-         : result == XEngine::pMe->m_sideToMove ? line.wins
-                                                : line.losses) += count;
+    for (std::wstring_view rest = *games; !rest.empty(); ++total) {
+        size_t const comma = rest.find(L',');
+        int const result = rest.front() - L'0';
+        MoveTree& line = counts[rest.substr(1, comma - 1)];
+        ++(result == result_DRAW ? line.draws : result == won ? line.wins : line.losses);
+        rest.remove_prefix(comma + 1);
     }
-    for (MoveTree& move : moves) move.percent = 100.f * move.games() / total;
+    for (auto& [move, line] : counts) {
+        line.move = move;
+        line.percent = 100.f * line.games() / total;
+        moves.push_back(std::move(line));
+    }
     std::ranges::stable_sort(moves, std::greater(), &MoveTree::games);
     return {};
 }

@@ -17,6 +17,11 @@ Entry find(std::map<std::string, Entry> const& entries, std::string const& name)
     return found == entries.end() ? Entry() : found->second;
 }
 
+void logLine(auto const&... parts) {
+    Logger::me() << Logger::appl;
+    Logger::me().println(parts...);
+}
+
 } // namespace
 
 int MyRecordset::getFieldIndex(std::wstring const& name) const {
@@ -81,14 +86,10 @@ bool MyDB::actionByCode(std::string const& name, SqlParams const& params) {
         SQLStatement const statement = find(m_sqlManager.m_sqls, code);
         auto const [sql, values] = SQLManager::decode(statement.text, params);
         if (!action(sql, values)) {
-            Logger::me() << Logger::appl;
-            Logger::me().println("Fail:", statement.message, " ", sql);
+            logLine("Fail:", statement.message, " ", sql);
             return false;
         }
-        if (!statement.message.empty() && Logger::me().m_level >= m_logLevel) {
-            Logger::me() << Logger::appl;
-            Logger::me().println(statement.message);
-        }
+        if (!statement.message.empty() && Logger::me().m_level >= m_logLevel) logLine(statement.message);
         code = statement.next;
     }
     return true;
@@ -107,9 +108,7 @@ int MyDB::getOneIntFieldByCode(std::string const& name, SqlParams const& params,
 bool MyDB::doEdit(std::string const& name, SqlParams const& params) {
     SQLEdit const edit = find(m_sqlManager.m_edits, name);
     auto const log = [&](char const* what, std::string const& sql) {
-        if (edit.level < m_logLevel) return;
-        Logger::me() << Logger::appl;
-        Logger::me().println(what, sql);
+        if (edit.level >= m_logLevel) logLine(what, sql);
     };
     auto const [check, checkValues] = SQLManager::decode(edit.check, params);
     log("select: ", check);
@@ -156,8 +155,7 @@ void MyDB::logLastError(std::wstring const& context) const {
     if (context.empty()) return;
     Logger& logger = Logger::me();
     LogStatus const status = logger.status(log_ERROR);
-    logger << Logger::appl;
-    logger.println("SQL Error:", context);
+    logLine("SQL Error:", context);
     logger.println(m_error);
     logger.status(status);
 }

@@ -1,12 +1,9 @@
 // One SQLite file behind an interface with two implementations. SQL text is UTF-8 and never holds a value:
 // values are bound to its "?" in order.
 #pragma once
-#include <cstdint>
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
-#include <variant>
 #include <vector>
 
 #include "store/databasetable.h"

@@ -9,13 +9,17 @@ using mylb::Transaction;
 
 namespace {
 
+enum GoodFor { BOTH_SIDES, ONLY_X, ONLY_O }; // as stored
+
 int findOpening(int variant, Opening const& opening) {
     return g_XDB.getOneIntField("select opening_id from tblOpenings where game_var_id = ? and moves = ?",
                                 {variant, opening.moves});
 }
 
 int insertOpening(int variant, Opening const& opening) {
-    int const goodFor = opening.goodForX == opening.goodForO ? 0 : opening.goodForX ? 1 : 2;
+    GoodFor const goodFor = opening.goodForX == opening.goodForO ? BOTH_SIDES
+                            : opening.goodForX                   ? ONLY_X
+                                                                 : ONLY_O;
     return g_XDB.insert(
         "insert into tblOpenings(game_var_id, name, moves, notation, good_for) values (?, ?, ?, ?, ?)",
         {variant, opening.name, opening.moves, opening.notation, goodFor});
@@ -66,8 +70,8 @@ bool loadOpenings(BaseGame& game) {
                                         rows->getIntValue(L"nGames"), rows->getIntValue(L"xWin"),
                                         rows->getIntValue(L"oWin"), notation);
         int const goodFor = rows->getIntValue(L"good_for");
-        opening.goodForX = goodFor != 2;
-        opening.goodForO = goodFor != 1;
+        opening.goodForX = goodFor != ONLY_O;
+        opening.goodForO = goodFor != ONLY_X;
     }
     for (int const id : foreign)
         g_XDB.action("update tblOpenings set notation = ? where opening_id = ?", {notation_DEFAULT, id});
@@ -120,6 +124,7 @@ bool deleteOpening(BaseGame& game) {
     if (!database || !g_XDB.action("delete from tblOpenings where game_var_id = ?", {getGameVarID(game)}))
         return false;
     game.m_pOpening = nullptr;
+    game.m_openingIndex = -1;
     game.m_vecOpenings.clear();
     game.m_openingsLoaded = false;
     return true;

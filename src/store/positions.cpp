@@ -93,6 +93,7 @@ bool saveGameEA(BaseGame const& game) {
     }
     Transaction transaction(g_XDB);
     int const variant = needGameVarID(game);
+    if (variant == 0) return false;
     int index = 0;
     for (EAttribute const& weight : game.m_vecEAttributes) {
         SqlValues values{variant, index++, weight.name};

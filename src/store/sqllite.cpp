@@ -9,6 +9,8 @@ namespace mylb {
 
 namespace {
 
+constexpr int LONGEST_WAIT = 5000; // for a lock, in milliseconds
+
 class Rows : public MyRecordset {
 public:
     explicit Rows(sqlite3_stmt* statement)
@@ -67,7 +69,7 @@ bool SQLLite::connectToFile(std::wstring const& path, DBRole role) {
     m_fileName = path;
     int const result = sqlite3_open_v2(unicodeStringToStdString(path).c_str(), &m_pSQLite, flags, nullptr);
     if (result == SQLITE_OK) {
-        sqlite3_busy_timeout(m_pSQLite, 5000);
+        sqlite3_busy_timeout(m_pSQLite, LONGEST_WAIT);
         m_opened = true;
         return succeed();
     }

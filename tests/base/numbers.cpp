@@ -2,6 +2,7 @@
 
 #include "base/files.h"
 #include "base/random.h"
+#include "fulldisk.h"
 #include "wide.h"
 
 #include <QFile>
@@ -10,9 +11,6 @@
 #include <algorithm>
 #include <array>
 #include <climits>
-#include <csignal>
-
-#include <sys/resource.h>
 
 using namespace mylb;
 
@@ -111,14 +109,8 @@ TEST_CASE("a file is written completely or not at all") {
     CHECK(saveText(path, L"é\n") == L"");
     CHECK(saveText(deep, L"a folder isn't overwritten") != L"");
     {
-        std::signal(SIGXFSZ, SIG_IGN);
-        rlimit usual;
-        getrlimit(RLIMIT_FSIZE, &usual);
-        rlimit const full{100, usual.rlim_max}; // as on a disk without room
-        setrlimit(RLIMIT_FSIZE, &full);
-        std::wstring const error = saveText(path, std::wstring(101, L'x'));
-        setrlimit(RLIMIT_FSIZE, &usual);
-        CHECK(error != L"");
+        FullDisk const disk(100);
+        CHECK(saveText(path, std::wstring(101, L'x')) != L"");
     }
     CHECK(isFileExist(path));
     CHECK_FALSE(isFolder(path));

@@ -86,7 +86,7 @@ TEST_CASE("a long game on a large board is archived once and replays to its last
     CHECK(game.m_isEnded);
     CHECK(run.number("select length(moves) from tblGameArchive") > 2 * 1023);
     CHECK(run.number("select result from tblGameArchive") == result_O_WON);
-    CHECK(isGameInArchive(game) == 1);
+    CHECK(isGameInArchive(game));
 
     saveEndedGame(game, result_O_WON, player_MAN, player_MAN, win_MAN, nullptr);
     CHECK(run.number("select count(*) from tblGameArchive") == 1);
@@ -94,7 +94,7 @@ TEST_CASE("a long game on a large board is archived once and replays to its last
 
     // A second game that differs in its last moves only.
     ++game.m_movesText.back();
-    CHECK(isGameInArchive(game) == 0);
+    CHECK_FALSE(isGameInArchive(game));
 
     CHECK(game.setSizes(9, 9));
     run.use<Breakthrough>();
@@ -196,9 +196,9 @@ TEST_CASE("a file's games are archived once, with their headers, and tell how th
     CHECK(next[0].losses == 1);
 
     CHECK(deleteGameFromArchive(1));
-    CHECK(deleteGameFromArchive(*run.base.m_pGame, 1));
+    CHECK(deleteGameFromArchive(*run.base.m_pGame, archived_OWN));
     CHECK(run.number("select count(*) from tblGameArchive") == 3);
-    CHECK(deleteGameFromArchive(*run.base.m_pGame, 2));
+    CHECK(deleteGameFromArchive(*run.base.m_pGame, archived_ALL));
     CHECK(run.number("select count(*) from tblGameArchive") == 0);
 }
 

@@ -48,7 +48,7 @@ MyDatabaseGame::MyDatabaseGame(Windows& windows)
 }
 
 void MyDatabaseGame::start() {
-    bool const isArchived = nuvik::isGameInArchive(MovesShown().game) == 1;
+    bool const isArchived = nuvik::isGameInArchive(MovesShown().game);
     for (STONE const side : {STONE_X, STONE_O})
         if (QLineEdit& name = *m_names[side]; !name.isModified() || name.text().isEmpty())
             name.setText(isArchived ? QString() : usualName(side));
@@ -71,7 +71,7 @@ std::wstring MyDatabaseGame::save() {
         return L"There are no moves to save";
     MovesShown const shown;
     nuvik::OpenDB const database; // one wait for a lock
-    if (nuvik::isGameInArchive(shown.game) == 1) return L"This game is in the database already";
+    if (nuvik::isGameInArchive(shown.game)) return L"This game is in the database already";
     bool const isSaved = nuvik::saveGameInArchive(
         shown.game, result_NONE, m_names[STONE_X]->text().toStdWString(),
         m_names[STONE_O]->text().toStdWString(), m_pComment->toPlainText().toStdWString(), nullptr);

@@ -93,7 +93,9 @@ void MyDBDialog::deleteGame(int id) {
 }
 
 void MyDBDialog::deleteAllGame() {
-    if (nuvik::askToDelete()) afterDeleting(nuvik::deleteGameFromArchive(*m_games.game(), m_games.isOwn()));
+    BaseGame const& game = *m_games.game(); // a server may bring another one while the question is open
+    auto const kind = m_games.isOwn() ? nuvik::archived_OWN : nuvik::archived_IMPORTED;
+    if (nuvik::askToDelete()) afterDeleting(nuvik::deleteGameFromArchive(game, kind));
 }
 
 // The list stays with its kind, even if that is empty now: the next click would delete the other one.

@@ -115,6 +115,6 @@ void MyGameBrowser::exportGame(int id) {
     dialog.setDefaultSuffix(source.suffix());
     if (dialog.exec() != QDialog::Accepted) return;
     std::wstring const error =
-        nuvik::exportGame(m_version, m_games.file(), id, dialog.selectedFiles().constFirst());
+        nuvik::exportGame(m_version, m_games.file().games[id], dialog.selectedFiles().constFirst());
     error.empty() ? nuvik::tell(L"The game is saved") : nuvik::warn(error);
 }

@@ -1,6 +1,6 @@
 // Takes one game out of a file, as it stands there.
 #pragma once
-#include "core/files/gamefile.h"
+#include "core/files/gameinfo.h"
 
 #include <QDateTime>
 #include <QString>
@@ -19,6 +19,6 @@ struct FileVersion {
 namespace nuvik {
 
 // The target is replaced only by the complete game. The reason of a failure, empty: there was none.
-std::wstring exportGame(FileVersion const& source, GameFile const&, int index, QString const& target);
+std::wstring exportGame(FileVersion const& source, GameInfo const&, QString const& target);
 
 } // namespace nuvik

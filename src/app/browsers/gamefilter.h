@@ -3,8 +3,6 @@
 #include "app/widgets/sidewindow.h"
 #include "core/files/property.h"
 
-class QGridLayout;
-
 class DialogWithFilter {
 public:
     virtual void applyFilter() = 0;

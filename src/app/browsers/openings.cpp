@@ -3,6 +3,7 @@
 #include "app/browsers/telling.h"
 #include "app/start/qtext.h"
 #include "base/text.h"
+#include "core/play/computerpause.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "store/openings.h"
@@ -27,6 +28,12 @@ std::wstring askName(QWidget* parent, QString const& title, QString const& label
         .trimmed()
         .left(LONGEST_NAME)
         .toStdWString();
+}
+
+QStringList namesInBook(BaseGame const& game) {
+    QStringList names;
+    for (Opening const& opening : game.m_vecOpenings) names << text(opening.name);
+    return names;
 }
 
 // The texts of two lines may differ in blanks and notation.
@@ -63,6 +70,7 @@ void nuvik::saveOpening(Windows& windows) {
 
     line.name = askName(windows.mainWindow(), "QInputDialog::getText()", QObject::tr("Opening name:"), {});
     if (line.name.empty()) return;
+    ComputerPause const pause;
     line.id = saveOpenings(game, line);
     if (line.id == 0) return warn(g_XDB.m_errorCode ? g_XDB.cannotWrite() : L"The opening is not saved");
     game.m_vecOpenings.push_back(std::move(line));
@@ -124,8 +132,7 @@ void MyOpenings::loadOpenings(int row) {
     m_pGame = XBase::me()->m_pGame;
     m_pGame->isOpenings();
     setWindowTitle(tr("Openings: %1").arg(text(m_pGame->m_displayName)));
-    QStringList names;
-    for (Opening const& opening : m_pGame->m_vecOpenings) names << text(opening.name);
+    QStringList const& names = m_names = namesInBook(*m_pGame);
     m_pList->clear();
     m_pBox->clear();
     m_pList->addItems(names);
@@ -143,9 +150,15 @@ void MyOpenings::onNewGame() {
     nuvik::offersOpenings(game) ? loadOpenings(game.m_openingIndex) : reject();
 }
 
+// A finished game counts for its line, and a typed command can replace the book.
+void MyOpenings::onMove() {
+    if (!isVisible()) return;
+    namesInBook(*m_pGame) == m_names ? showOpening() : loadOpenings(m_pList->currentRow());
+}
+
 Opening* MyOpenings::shown() const {
     int const row = m_pList->currentRow();
-    if (row < 0 || row >= std::ssize(m_pGame->m_vecOpenings)) return nullptr;
+    if (row < 0 || namesInBook(*m_pGame) != m_names) return nullptr;
     return &*std::next(m_pGame->m_vecOpenings.begin(), row);
 }
 
@@ -176,18 +189,20 @@ void MyOpenings::play() {
     base.m_computerFirst = true; // if the next move is its own
 }
 
+// While a question is open, a server may bring another game and its book.
 void MyOpenings::renameOpening() {
     Opening* const opening = shown();
     if (!opening) return;
     std::wstring const name = askName(this, "Nuvik", tr("New Name:"), opening->name);
-    if (name.empty() || mylb::cmpi(name, opening->name) == 0) return;
+    if (opening != shown() || name.empty() || mylb::cmpi(name, opening->name) == 0) return;
     if (m_pGame->getOpening(name)) return nuvik::warn(L"Name is used");
     if (!nuvik::renameOpening(*opening, name)) return nuvik::warn(g_XDB.cannotWrite());
     loadOpenings(m_pList->currentRow());
 }
 
 void MyOpenings::deleteOpening() {
-    if (!shown() || !nuvik::askToDelete()) return;
+    Opening const* const opening = shown();
+    if (!opening || !nuvik::askToDelete() || opening != shown()) return;
     int const row = m_pList->currentRow();
     if (!nuvik::deleteOpening(*m_pGame, row)) return nuvik::warn(g_XDB.cannotWrite());
     loadOpenings(row);

@@ -27,14 +27,14 @@ public:
     void start();
     void loadOpenings(int row); // and shows that one, or the last
     void onNewGame() override;
-    void onMove() override { showOpening(); } // a finished game counts for its line
+    void onMove() override;
 
 protected:
     void applyTheme() override;
 
 private:
     QWidget* addCommand(char const* text, void (MyOpenings::*)());
-    Opening* shown() const; // null: the book is empty
+    Opening* shown() const; // null: the book is empty, or no longer the one listed
     void showOpening();
     void selectOpening();
     void play();
@@ -42,7 +42,8 @@ private:
     void deleteOpening();
 
     BaseGame* m_pGame = nullptr;
-    QComboBox* m_pBox; // for a small book, in place of the list
+    QStringList m_names; // as listed
+    QComboBox* m_pBox;   // for a small book, in place of the list
     QListWidget* m_pList;
     QPlainTextEdit* m_pMoves;
     std::array<QLabel*, 3> m_counts;  // games, and wins by side

@@ -1,6 +1,7 @@
 #include "app/reading/readingwindow.h"
 
 #include "app/sound/speech.h"
+#include "base/lines.h"
 #include "core/play/env.h"
 #include "paint/pages/xtext.h"
 #include "paint/surface/qtgraphics.h"
@@ -8,7 +9,6 @@
 #include <QApplication>
 #include <QClipboard>
 #include <QComboBox>
-#include <QFile>
 #include <QFontDatabase>
 #include <QPainter>
 #include <QPlainTextEdit>
@@ -133,10 +133,16 @@ MyTextViewer::MyTextViewer(QWidget* parent)
 }
 
 bool MyTextViewer::showFile(std::wstring const& path, std::wstring const& title) {
-    QFile file(QString::fromStdWString(path));
-    if (!file.open(QIODevice::ReadOnly | QIODevice::Text)) return false;
+    constexpr int MOST_LETTERS = 2'000'000; // the window stands still while they are laid out
+    mylb::TextLines lines;
+    if (!lines.open(path)) return false;
+    QStringList shown;
+    std::wstring line;
+    while (lines.position() < MOST_LETTERS && lines.next(line))
+        shown << QString::fromStdWString(line).left(MOST_LETTERS);
+    if (line.size() > MOST_LETTERS || lines.next(line)) shown << tr("(The rest of the file is not shown)");
     m_pText->setFont(font());
-    m_pText->setPlainText(QString::fromUtf8(file.readAll()));
+    m_pText->setPlainText(shown.join('\n'));
     present(QString::fromStdWString(title));
     return true;
 }

@@ -205,7 +205,7 @@ void ServerBoard::archive() {
     if (wentOn) chess.setSubCodeOfThisGame(WITHOUT_IT); // so that it can be replayed
     chess.m_result = result;
     chess.saveGame(true);
-    if (nuvik::isGameInArchive(chess) != 1)
+    if (!nuvik::isGameInArchive(chess))
         return GameStore::me().saveEndedGame(chess, result, player_MAN, player_MAN, win_MAN, nullptr);
     // The same moves, on another day or against somebody else, are another game.
     nuvik::saveGameInArchive(chess, result, game().players[STONE_X].name.toStdWString(),

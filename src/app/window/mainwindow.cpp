@@ -1,5 +1,6 @@
 #include "app/window/mainwindow.h"
 
+#include "app/browsers/gamebrowser.h"
 #include "app/chat/quotelabel.h"
 #include "app/dialogs/players.h"
 #include "app/pickers/promotion.h"
@@ -399,6 +400,7 @@ void MainWindow::refreshMoves() {
 // Saves everything, once. What went wrong, empty: nothing.
 std::wstring MainWindow::finish() {
     if (std::exchange(m_hasEnded, true)) return {};
+    if (auto* const browser = m_windows.find<MyGameBrowser>()) browser->close(); // ends its import
     if (!Keeper::isOnHold()) writeSettings();
     return m_keeper.finish();
 }

@@ -13,6 +13,7 @@
 #include "core/play/xbase.h"
 
 #include <algorithm>
+#include <map>
 
 namespace nuvik {
 
@@ -22,12 +23,13 @@ std::vector<std::wstring> recentFiles;
 
 void addRecentFile(std::wstring const& path) {
     constexpr size_t KEPT = 4;
-    if (std::find(recentFiles.begin(), recentFiles.end(), path) != recentFiles.end()) return;
+    if (std::ranges::count(recentFiles, path)) return;
     if (recentFiles.size() == KEPT) recentFiles.erase(recentFiles.begin());
     recentFiles.push_back(path);
 }
 
-GameFile readFile(std::wstring const& path, std::function<void()> const& meanwhile = {}) {
+GameFile readFile(
+    std::wstring const& path, std::function<void()> const& meanwhile = [] {}) {
     GameFile file;
     file.type = gameFileType(path);
     mylb::TextLines lines;
@@ -36,21 +38,10 @@ GameFile readFile(std::wstring const& path, std::function<void()> const& meanwhi
         return file;
     }
     if (file.type == file_NATIVE)
-        NativeReader(file).read(lines);
+        NativeReader(file, meanwhile).read(lines);
     else
         TagReader(file, meanwhile).read(lines);
     return file;
-}
-
-// Shows what replaying a record has left on the board.
-void showOpenedGame(XBase& base) {
-    base.m_pGame->keepGame();
-    base.m_pBoard->refresh();
-    base.m_pBoard->resetAnimation();
-    if (!MyEnv::pMe) return;
-    MyEnv::pMe->onMove();
-    MyEnv::pMe->repaint();
-    if (!base.m_errorText.empty()) MyEnv::pMe->note(base.m_errorText, 5);
 }
 
 std::wstring loadFirstGame(GameFile const& file) {
@@ -113,7 +104,7 @@ std::wstring loadGame(GameInfo const& info, FILE_GAME_TYPE type) {
     base.m_engine.m_notify = notify;
     game->setGameDate(info.m_year, info.m_month, info.m_day);
     game->m_playerNames = {info.m_nameX, info.m_nameO};
-    showOpenedGame(base);
+    showOpenedGame();
     return {};
 }
 
@@ -179,14 +170,15 @@ ImportCounts saveGameInDataBase(std::span<GameInfo const> games, FILE_GAME_TYPE 
     }
     GuestGames guests;
     ImportCounts counts = before;
-    before.error = GameStore::me().writeAsWhole([&] {
+    std::wstring const error = GameStore::me().writeAsWhole([&] {
         for (GameInfo const& info : games) {
             archive(info, type, guests, counts);
             if (!counts.error.empty() || (goesOn && !goesOn())) break;
         }
     });
-    if (before.error.empty()) return counts;
-    if (!counts.error.empty()) before.error = counts.error; // what went wrong first
+    if (error.empty()) return counts;
+    // None of these games is stored. What went wrong first is the reason.
+    before.error = counts.error.empty() ? error : counts.error;
     return before;
 }
 

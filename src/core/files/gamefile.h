@@ -19,7 +19,8 @@ struct GameFile {
 
 FILE_GAME_TYPE gameFileType(std::wstring const& path); // by the extension
 // meanwhile is called again and again while a long file is read.
-GameFile readGameFile(std::wstring const& path, std::function<void()> const& meanwhile = {});
+GameFile readGameFile(
+    std::wstring const& path, std::function<void()> const& meanwhile = [] {});
 int getGameType(std::wstring const& path); // the first PDN game type in the file, 0 none, -1 no file
 
 std::wstring gameText(); // the current game as the program's own files hold it, with the place shown

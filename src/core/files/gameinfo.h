@@ -5,17 +5,26 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <string>
 
 namespace nuvik {
 
 enum FILE_GAME_TYPE : int { file_NATIVE = 0, file_POS = 1, file_PGN = 2, file_PDN = 3, file_PSN = 4 };
 
+// Where a game begins in its file: at a "[". Unlike a column, this doesn't depend on the line's encoding.
+struct FilePlace {
+    int64_t line = 0;       // the bytes before it
+    int bracketsBefore = 0; // in that line
+};
+
 struct GameInfo {
+    enum Shape { EIGHT_DIRECTIONS, ROWS_AND_COLUMNS, HEXAGON }; // as the program's own files number them
+
     int m_gameCode = 0; // GAME_CODE or PDN number
-    int m_shape = 0;    // 0 eight directions, 1 other board with rows and columns, 2 hexagon
+    int m_shape = EIGHT_DIRECTIONS;
     int m_rows = 0, m_cols = 0;
-    int m_side = 2; // to move in a set-up position, 2 none
+    int m_side = STONE_FREE; // to move in a set-up position
     int m_subType = 0;
     int m_blocks = 0, m_blockVar = 0;       // level set, level
     int m_year = 0, m_month = 0, m_day = 0; // months from 0
@@ -33,7 +42,9 @@ struct GameInfo {
     int m_shownMove = -1; // of a game that is kept, -1: its last
     MoveNotation m_notation = notation_DEFAULT;
     std::map<int, std::wstring> m_moveComments; // by half-move, from 0
-    int64_t m_startLine = 0;
+    int64_t m_startLine = 0;                    // counted from 1, for messages
+    FilePlace m_begin;
+    std::optional<FilePlace> m_end; // where the next one begins, even one that isn't played here
 
     // As files count them, from 1. Any other number counts as not given.
     void setMonth(int month) { m_month = month >= 1 && month <= 12 ? month - 1 : 0; }

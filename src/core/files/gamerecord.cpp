@@ -1,5 +1,6 @@
 #include "core/files/gamerecord.h"
 
+#include "core/play/shownote.h"
 #include "core/play/xbase.h"
 
 #include <algorithm>
@@ -13,6 +14,10 @@ MoveNotation notationOf(GameInfo const& info, FILE_GAME_TYPE type, BaseGame cons
     if (type == file_PSN && game.m_gameCode == game_SHOGI) return notation_SHOGI;
     if (type == file_PDN) return game.squareNumbers();
     return info.m_notation == notation_DEFAULT ? game.getMoveNotation() : info.m_notation;
+}
+
+bool namesSize(GameInfo const& info) {
+    return info.m_shape != GameInfo::HEXAGON && info.m_rows && info.m_cols;
 }
 
 } // namespace
@@ -31,7 +36,9 @@ GameInfo storedGame(BaseGame const& game) {
     GameInfo info;
     info.m_gameCode = game.m_gameCode;
     bool const hexagon = game.m_rows == 0;
-    info.m_shape = game.m_dimension == 8 ? 0 : hexagon ? 2 : 1;
+    info.m_shape = game.m_dimension == 8 ? GameInfo::EIGHT_DIRECTIONS
+                   : hexagon             ? GameInfo::HEXAGON
+                                         : GameInfo::ROWS_AND_COLUMNS;
     info.m_rows = hexagon ? game.m_boardShape : game.m_rows;
     info.m_cols = hexagon ? game.m_boardShapeParam : game.m_cols;
     game.toFileInfo(info);
@@ -57,8 +64,8 @@ GameInfo currentGame() {
     if (drawn) info.m_result = result_DRAW;
     info.m_nameX = board.getPlayerName(STONE_X, {}, PROGRAM_AS_PLAYER);
     info.m_nameO = board.getPlayerName(STONE_O, {}, PROGRAM_AS_PLAYER);
-    if (board.m_players[0].kind != player_MAN) info.m_levelX = engine.levelOf(STONE_X);
-    if (board.m_players[1].kind != player_MAN) info.m_levelO = engine.levelOf(STONE_O);
+    if (board.m_players[STONE_X].kind != player_MAN) info.m_levelX = engine.levelOf(STONE_X);
+    if (board.m_players[STONE_O].kind != player_MAN) info.m_levelO = engine.levelOf(STONE_O);
     if (!info.m_board.empty()) info.m_side = info.m_board.front() == L'x' ? STONE_X : STONE_O;
     info.m_moves = moveList(engine.m_historyLength, true, L",\n");
     info.m_shownMove = shownMove();
@@ -73,7 +80,7 @@ BaseGame* gameFor(GameInfo const& info, std::wstring& error) {
         error = L"Invalid game";
         return nullptr;
     }
-    if (info.m_shape == 2 || !info.m_rows || !info.m_cols || game->sizes().empty()) return game;
+    if (!namesSize(info) || game->sizes().empty()) return game;
     std::wstring sizes;
     for (BoardSize const size : game->sizes()) {
         if (size == BoardSize{info.m_rows, info.m_cols}) return game;
@@ -87,12 +94,12 @@ BaseGame* gameFor(GameInfo const& info, std::wstring& error) {
 
 bool configure(BaseGame& game, GameInfo const& info) {
     if (!game.fromFileInfo(info)) return false;
-    if (info.m_shape != 2 && info.m_rows && info.m_cols) game.setSizes(info.m_rows, info.m_cols);
+    if (namesSize(info)) game.setSizes(info.m_rows, info.m_cols);
     game.setSubCodeOfThisGame(info.m_subType);
     return true;
 }
 
-bool setUp(GameInfo const& info) {
+static bool setUp(GameInfo const& info) {
     XEngine& engine = *XEngine::pMe;
     BaseGame& game = *engine.m_pGame;
     if (!configure(game, info)) return false;
@@ -100,13 +107,13 @@ bool setUp(GameInfo const& info) {
     return game.m_boardSetup == info.m_board && (info.m_fen.empty() || game.fromFEN(info.m_fen));
 }
 
-void playMoves(GameInfo const& info, FILE_GAME_TYPE type) {
+static void playMoves(GameInfo const& info, FILE_GAME_TYPE type) {
     BaseGame& game = *XEngine::pMe->m_pGame;
     XBase::me()->movesFromString(info.m_moves, {}, {}, notationOf(info, type, game), false,
                                  &info.m_moveComments);
-    if (!game.m_isEnded)
-        game.m_result =
-            GAME_RESULT(std::clamp<int>(info.m_result, result_X_WON, result_NONE)); // given up, or agreed
+    if (game.m_isEnded) return;
+    game.m_result =
+        GAME_RESULT(std::clamp<int>(info.m_result, result_X_WON, result_NONE)); // given up, agreed
 }
 
 bool replay(GameInfo const& info, FILE_GAME_TYPE type) {
@@ -125,6 +132,17 @@ bool replay(GameInfo const& info, FILE_GAME_TYPE type) {
     GameInfo unclaimed = info;
     unclaimed.m_subType = WITHOUT_FIFTY_MOVE_RULE;
     return play(unclaimed) > std::max(played, 0) || play(info) >= 0;
+}
+
+void showOpenedGame() {
+    XBase const& base = *XBase::me();
+    base.m_pGame->keepGame();
+    base.m_pBoard->refresh();
+    base.m_pBoard->resetAnimation();
+    if (!MyEnv::pMe) return;
+    MyEnv::pMe->onMove();
+    MyEnv::pMe->repaint();
+    if (!base.m_errorText.empty()) showNote(base.m_errorText);
 }
 
 } // namespace nuvik

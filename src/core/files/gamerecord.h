@@ -1,4 +1,4 @@
-// Inside the core: the record of the game on the board, and games played from their records.
+// The record of the game on the board, and games played from their records.
 #pragma once
 
 #include "core/files/gameinfo.h"
@@ -27,12 +27,10 @@ BaseGame* gameFor(GameInfo const&, std::wstring& error);
 // Size, level, and the variant for this one game. False: there is no such level.
 bool configure(BaseGame&, GameInfo const&);
 
-// These two work on the controller's game. False: there is no such start position, and the game has its usual
-// one.
-bool setUp(GameInfo const&);
-// As far as the moves can be played; XBase::m_errorText tells where they stop.
-void playMoves(GameInfo const&, FILE_GAME_TYPE);
-// Both, with what games of other programs need; false as for setUp.
+// Plays the record in the controller's game as far as it can; XBase::m_errorText tells where its moves stop.
+// False: there is no such start position, and the game has its usual one.
 bool replay(GameInfo const&, FILE_GAME_TYPE);
+// What a replay has left on the board, with a note if it stopped early.
+void showOpenedGame();
 
 } // namespace nuvik

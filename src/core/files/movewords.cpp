@@ -9,6 +9,8 @@ namespace nuvik {
 
 namespace {
 
+constexpr std::wstring_view DOTS = L".…";
+
 bool isDigit(wchar_t c) { return c >= L'0' && c <= L'9'; }
 
 size_t leadingDigits(std::wstring_view word) {
@@ -32,10 +34,10 @@ std::wstring withoutMarks(std::wstring_view word) {
 
 void MoveWords::add(std::wstring_view word) {
     size_t const digits = leadingDigits(word);
-    if (digits < word.size() && word[digits] == L'.') {
+    if (digits < word.size() && DOTS.find(word[digits]) != DOTS.npos) {
         if (digits) m_lastNumber = mylb::toInt(word);
         m_hasDots = m_hasDots || digits;
-        word.remove_prefix(std::min(word.find_first_not_of(L'.', digits), word.size()));
+        word.remove_prefix(std::min(word.find_first_not_of(DOTS, digits), word.size()));
     } else if (completes(word)) {
         m_words.back().text += withoutMarks(word);
         return;

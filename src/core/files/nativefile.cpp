@@ -65,8 +65,10 @@ std::wstring valueOf(Key const& key, GameInfo const& game) {
 } // namespace
 
 void NativeReader::read(mylb::TextLines& lines) {
-    std::wstring text;
-    for (int number = 1; lines.next(text) && line(text, number);) ++number;
+    for (std::wstring text; lines.next(text); m_place = {lines.position()}) {
+        ++m_line;
+        if (!readLine(text)) break;
+    }
     for (GameInfo& record : m_file.games) {
         if (record.m_subType != NOT_GIVEN) continue;
         std::wstring error; // told when the game is opened
@@ -75,26 +77,39 @@ void NativeReader::read(mylb::TextLines& lines) {
     }
 }
 
-bool NativeReader::line(std::wstring const& text, int number) {
+void NativeReader::beginGame() {
+    GameInfo& game = m_file.games.emplace_back();
+    game.m_startLine = m_line;
+    game.m_begin = m_place;
+    game.m_subType = NOT_GIVEN;
+    game.m_gameCode = XBase::me()->m_pGame->m_gameCode; // unless the file names another
+}
+
+// At the header of the next one.
+void NativeReader::endGame() {
+    if (m_file.games.empty()) return;
+    m_file.games.back().m_end = m_place;
+    m_afterGame();
+}
+
+bool NativeReader::readLine(std::wstring const& text) {
     std::wstring const line = mylb::trim(text);
     if (line.empty() || line.front() == L'#') return true;
     bool const isHeader = line.front() == L'[' && line.size() > 1;
     auto const fail = [&] {
-        m_file.error = L"Line : " + std::to_wstring(number) + L" Invalid format";
+        m_file.error = L"Line : " + std::to_wstring(m_line) + L" Invalid format";
         // Only whole games can be played; a broken header behind one is that of the next.
         bool const isWhole = isHeader && (is(m_section, L"MOVE") || is(line.substr(1), L"GAME"));
+        if (isWhole) endGame();
         if (!isWhole && !m_file.games.empty()) m_file.games.pop_back();
         return false;
     };
     if (isHeader) {
         if (line.back() != L']') return fail();
         m_section = mylb::trim(line.substr(1, line.size() - 2));
-        if (is(m_section, L"GAME")) {
-            GameInfo& game = m_file.games.emplace_back();
-            game.m_startLine = number;
-            game.m_subType = NOT_GIVEN;
-            game.m_gameCode = XBase::me()->m_pGame->m_gameCode; // unless the file names another
-        }
+        if (!is(m_section, L"GAME")) return true;
+        endGame();
+        beginGame();
         return true;
     }
     if (m_file.games.empty()) return fail();
@@ -106,12 +121,12 @@ bool NativeReader::line(std::wstring const& text, int number) {
     } else {
         size_t const equals = line.find(L'=');
         if (equals == line.npos) return fail();
-        value(mylb::trim(line.substr(0, equals)), mylb::trim(line.substr(equals + 1)));
+        readValue(mylb::trim(line.substr(0, equals)), mylb::trim(line.substr(equals + 1)));
     }
     return true;
 }
 
-void NativeReader::value(std::wstring const& key, std::wstring const& value) {
+void NativeReader::readValue(std::wstring const& key, std::wstring const& value) {
     GameInfo& game = m_file.games.back();
     int const number = mylb::toInt(value);
     Key const* const known = std::ranges::find_if(KEYS, [&](Key const& k) { return is(key, k.name); });

@@ -8,17 +8,23 @@ namespace nuvik {
 
 class NativeReader {
 public:
-    NativeReader(GameFile& file)
-        : m_file(file) {}
+    NativeReader(GameFile& file, std::function<void()> afterGame)
+        : m_file(file)
+        , m_afterGame(std::move(afterGame)) {}
 
     void read(mylb::TextLines&);
 
 private:
-    bool line(std::wstring const& text, int number); // false: no use to read on
-    void value(std::wstring const& key, std::wstring const& value);
+    bool readLine(std::wstring const& text); // false: no use to read on
+    void readValue(std::wstring const& key, std::wstring const& value);
+    void beginGame();
+    void endGame();
 
     GameFile& m_file;
+    std::function<void()> const m_afterGame;
     std::wstring m_section;
+    int m_line = 0;
+    FilePlace m_place; // of that line
 };
 
 std::wstring nativeText(GameInfo const&);

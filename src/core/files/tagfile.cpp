@@ -40,8 +40,9 @@ struct Result {
     int result;
 };
 constexpr Result RESULTS[] = {
-    {L"1-0", result_X_WON}, {L"0-1", result_O_WON}, {L"1/2-1/2", result_DRAW}, {L"*", result_NONE},
-    {L"2-0", result_X_WON}, {L"0-2", result_O_WON}, {L"1-1", result_DRAW},     {L"1/2", result_DRAW},
+    {L"1-0", result_X_WON}, {L"0-1", result_O_WON}, {L"1/2-1/2", result_DRAW},
+    {L"*", result_NONE},    {L"2-0", result_X_WON}, {L"0-2", result_O_WON},
+    {L"1-1", result_DRAW},  {L"1/2", result_DRAW},  {L"½-½", result_DRAW},
 };
 
 Result const* findResult(std::wstring_view text) {
@@ -87,8 +88,10 @@ void TagReader::read(mylb::TextLines& lines) {
 
 void TagReader::onTag(std::wstring const& name, std::wstring const& value, bool afterBlank) {
     if (!m_open || afterBlank || m_hasWords) {
+        m_game.m_end = m_tagPlace;
         endGame();
         m_open = true;
+        m_game.m_begin = m_tagPlace;
         m_game.m_startLine = m_line;
     }
     if (value != L"?") m_tags[name] = value; // else it isn't known
@@ -114,7 +117,7 @@ void TagReader::endGame() {
         readTags(*game);
         readMoves();
         m_file.games.push_back(std::move(m_game));
-        if (m_afterGame) m_afterGame();
+        m_afterGame();
     }
     m_open = m_hasWords = false;
     m_game = {};

@@ -34,9 +34,9 @@ private:
     void fail(int line, std::wstring const& what);
 
     GameFile& m_file;
-    std::function<void()> const m_afterGame; // may be empty
-    bool m_open = false;                     // a game is being read
-    bool m_hasWords = false;                 // so its tags are over
+    std::function<void()> const m_afterGame;
+    bool m_open = false;     // a game is being read
+    bool m_hasWords = false; // so its tags are over
 
     GameInfo m_game;
     std::map<std::wstring, std::wstring> m_tags; // by name in small letters

@@ -31,7 +31,7 @@ std::wstring unquoted(std::wstring value) {
 } // namespace
 
 void TagScanner::scan(mylb::TextLines& lines) {
-    for (std::wstring line; lines.next(line);) {
+    for (std::wstring line; lines.next(line); m_place = {lines.position()}) {
         ++m_line;
         m_isLineEmpty = m_state == State::moves;
         line += L'\n';
@@ -42,6 +42,7 @@ void TagScanner::scan(mylb::TextLines& lines) {
                 inTag(c);
             else
                 inComment(c);
+            if (c == L'[') ++m_place.bracketsBefore;
         }
         if (m_isLineEmpty) m_afterBlank = true;
     }
@@ -52,7 +53,10 @@ void TagScanner::inMoves(wchar_t c) {
     if (mylb::isSpace(c)) return endWord();
     if (m_isLineEmpty && (c == L'#' || c == L'%')) return begin(State::ignoredLine);
     m_isLineEmpty = false;
-    if (c == L'[') return begin(State::tag);
+    if (c == L'[') {
+        m_tagPlace = m_place;
+        return begin(State::tag);
+    }
     m_afterBlank = false;
     switch (c) {
     case L'{': return begin(State::comment);

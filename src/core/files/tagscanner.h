@@ -3,6 +3,7 @@
 #pragma once
 
 #include "base/lines.h"
+#include "core/files/gameinfo.h"
 
 #include <string>
 
@@ -21,6 +22,7 @@ protected:
     virtual void onError(int /*line*/) {}
 
     int m_line = 0;
+    FilePlace m_tagPlace; // of the last tag
 
 private:
     enum class State { moves, tag, comment, restOfLine, ignoredLine };
@@ -34,7 +36,8 @@ private:
 
     State m_state = State::moves;
     std::wstring m_text; // of the word, tag or comment in hand
-    int m_startLine = 0; // of that tag or comment
+    FilePlace m_place;   // of the character in hand
+    int m_startLine = 0; // of the tag or comment in hand
     int m_depth = 0;     // of variations
     bool m_isLineEmpty = true, m_afterBlank = true;
 };

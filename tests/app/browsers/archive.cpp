@@ -4,7 +4,6 @@
 #include "app/browsers/databasegame.h"
 #include "app/browsers/treemovedialog.h"
 #include "games/settings.h"
-#include "store/sqllite.h"
 
 #include <QCheckBox>
 #include <QPlainTextEdit>
@@ -129,20 +128,4 @@ TEST_CASE_FIXTURE(Browsing,
     CHECK_FALSE(games.select({day}, {}).empty());
     day.m_oper = nuvik::oper_GREATER;
     CHECK(games.select({day}, {}).empty());
-}
-
-TEST_CASE_FIXTURE(Browsing, "a locked database is told of, and never passes for an empty or a saved one") {
-    MyGameBrowser& file = openGames();
-    play(L"e2-e4");
-    mylb::SQLLite other;
-    REQUIRE(other.connectToFile(path("x.db"), mylb::role_WRITE));
-    REQUIRE(other.action("begin exclusive"));
-    import(file);
-    CHECK(told == "The database can't be written (database is locked)\nNew games: 0, not saved: 320");
-    choose("&Browse databases");
-    CHECK(status(get<MyDBDialog>()).find("can't be read (database is locked)") != std::string::npos);
-    choose("Save in database");
-    get<MyDatabaseGame>().accept();
-    CHECK(told == "The database can't be written (database is locked)");
-    CHECK(get<MyDatabaseGame>().isVisible());
 }

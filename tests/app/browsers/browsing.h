@@ -43,6 +43,7 @@ struct Browsing : Dialogs, WithDatabase {
                 told = box->text();
                 (box->defaultButton() ? box->defaultButton() : box->buttons().constFirst())->click();
             } else if (auto* const dialog = qobject_cast<QDialog*>(front)) {
+                beforeAnswer();
                 dialog->findChild<QLineEdit*>()->setText(answer);
                 dialog->accept();
             }
@@ -117,6 +118,7 @@ struct Browsing : Dialogs, WithDatabase {
     }
 
     QString told, answer;
+    std::function<void()> beforeAnswer = [] {};
 
 private:
     QTimer m_answering;

@@ -69,12 +69,34 @@ TEST_CASE_FIXTURE(Browsing, "a game is exported byte for byte, but not from a fi
     QFile::remove(folder.filePath("games.pgn"));
     CHECK(exported(1, "gone").isEmpty());
     CHECK(told.startsWith("Can not open file"));
+}
 
-    QString const own =
-        write("own.txt", "[GAME]\r[MOVE]\ra2-a3\r[GAME]\r[MOVE]\rb2-b3\r[GAME]\r[MOVE]\rc2-c3");
-    REQUIRE(nuvik::exportGame(FileVersion(own), nuvik::readGameFile(own.toStdWString()), 1, own) == L"");
-    window->loadFile(own);
-    CHECK(played() == L"b2-b3");
+TEST_CASE_FIXTURE(Browsing, "the export takes the second game and no more, also onto the file itself") {
+    struct {
+        char const *name, *before, *game, *after;
+    } const cases[] = {
+        {"a.txt", "[GAME]\r[MOVE]\ra2-a3\r", "[GAME]\r[MOVE]\rb2-b3\r", "[GAME]\r[MOVE]\rc2-c3"},
+        {"a.txt", "[GAME]\n[MOVE]\na2-a3\n", "[GAME]\n[MOVE]\nb2-b3\n", "[GAME\n[MOVE]\nc2-c3"},
+        {"a.pgn", "[White \"é]\"] e4 {[%clk 1]} 1-0 ", "[White \"Б\"]\nd4 {ü} 0-1", "[White \"C\"] c4"},
+        {"a.pgn", "[White \"\xE9\"] e4 * ", "[White \"\xFC\"] d4 * ", "[White \"C\"] c4"},
+        {"a.pdn", "[GameType 20] 32-28\n", "[GameType 20] 31-27\n", "[GameType 40] 33-29\n"},
+    };
+    for (auto const& [name, before, game, after] : cases) {
+        QFile file(write(name, QByteArray(before) + game + after));
+        nuvik::GameFile const read = nuvik::readGameFile(file.fileName().toStdWString());
+        REQUIRE(nuvik::exportGame(FileVersion(file.fileName()), read.games.at(1), file.fileName()) == L"");
+        REQUIRE(file.open(QFile::ReadOnly));
+        CHECK(file.readAll().toStdString() == game);
+    }
+}
+
+TEST_CASE_FIXTURE(Browsing, "a file is viewed as it is read, and a long one says where it is cut") {
+    auto const viewed = [&](QByteArray const& more) {
+        button(openGames(more), "View file").click();
+        return get<MyTextViewer>().findChild<QPlainTextEdit*>()->toPlainText();
+    };
+    CHECK(viewed("[White \"M\xFCller\"]\r1. e4").endsWith("[White \"Müller\"]\n1. e4"));
+    CHECK(viewed(('%' + QByteArray(1000, ' ') + '\n').repeated(2100)).endsWith("is not shown)"));
 }
 
 TEST_CASE_FIXTURE(Browsing,

@@ -6,6 +6,7 @@
 #include "app/start/qtext.h"
 #include "app/web/downloader.h"
 #include "app/web/searchbox.h"
+#include "fulldisk.h"
 #include "webserver.h"
 
 #include <QDesktopServices>
@@ -13,9 +14,6 @@
 #include <QListWidget>
 #include <QMessageBox>
 #include <QStandardPaths>
-
-#include <csignal>
-#include <sys/resource.h>
 
 namespace {
 
@@ -226,14 +224,9 @@ TEST_CASE_FIXTURE(Update, "the archive arrives whole, or the old one stays") {
     SUBCASE("half a body") { downloadBegins().answer("half", "200 OK", 8); }
     SUBCASE("a full disk") {
         WebServer::Request const request = downloadBegins();
-        rlimit usual;
-        getrlimit(RLIMIT_FSIZE, &usual);
-        rlimit const small{1'000'000, usual.rlim_max};
-        std::signal(SIGXFSZ, SIG_IGN);
-        setrlimit(RLIMIT_FSIZE, &small);
+        FullDisk const disk(1'000'000);
         request.answer(QByteArray(2'000'000, 'x'));
         waitFor([&] { return !messages.isEmpty(); });
-        setrlimit(RLIMIT_FSIZE, &usual);
     }
     CHECK(message().starts_with("The download has failed\n\n"));
     CHECK(archive() == "the archive");

@@ -41,6 +41,7 @@ TEST_CASE("tags, moves and results are found wherever they stand") {
         {"a.pgn", L"[White \"A\"]\r[Black \"B\"]\r\r1. e4 ; good\re5 1-0\r", L"A|B|0|e4,e5;"},
         {"a.pgn", L"[White \"A\"]\n\n[Black \"B\"]\n", L"A||3|;|B|3|;"},
         {"a.pgn", L"[White \"A\"] 3. exd6ep exd3ep+ 4 exd6 ep 4 ... a5", L"A||3|exd6,exd3+,exd6,a5;"},
+        {"a.pgn", L"[White \"A\"] 1. e4 (1. d4) 1… e5 2.Nf3 2…Nc6 ½-½", L"A||2|e4,e5,Nf3,Nc6;"},
         {"a.pdn", L"[White \"A\"][GameType \"20\"] 1. 3228 1721 1-1", L"A||2|3228,1721;"},
         {"a.pdn", L"[GameType \"20\"] 1. 32-28 1721 2. 1x 12", L"||3|32-28,1721,1x12;"},
         {"a.txt", L"[GAME]\rNAME_X=A\r[MOVE]\re2-e4\r[GAME\rNAME_X=B\r", L"A||3|e2-e4;"},
