@@ -32,7 +32,6 @@ MyApplBase::~MyApplBase() { _current = nullptr; }
 void MyApplBase::init() {
     if (std::exchange(m_initDone, true)) return;
     MyDate::setFirstMonthIndex(0);
-    createDateMessages();
     onInit();
 }
 

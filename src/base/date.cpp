@@ -45,7 +45,9 @@ int getDaysInMonth(int year, int month) {
 int dayOfWeek(int year, int month, int day) { return int(weekday(toDays(year, month, day)).c_encoding()); }
 
 long dateToDays(int day, int month, int year, int firstYear) {
-    return (toDays(year, month, day) - toDays(firstYear, MyDate::_firstMonthIndex, 1)).count() + 1;
+    constexpr int USUAL_FIRST_YEAR = 1800;
+    int const first = std::min(firstYear ? firstYear : USUAL_FIRST_YEAR, year);
+    return (toDays(year, month, day) - toDays(first, MyDate::_firstMonthIndex, 1)).count() + 1;
 }
 
 void MyDate::set(int year, int month, int day) {
@@ -112,7 +114,7 @@ double MyDate::dateDiff(char unit, MyDate const& other) const {
         return m_year - other.m_year - !isComplete;
     }
     double const days =
-        double(dateToDays(m_day, m_month, m_year) - dateToDays(other.m_day, other.m_month, other.m_year));
+        double((toDays(m_year, m_month, m_day) - toDays(other.m_year, other.m_month, other.m_day)).count());
     if (unit == 'd') return days;
     double const all = days * 86400 + seconds(*this) - seconds(other);
     return unit == 'h' ? all / 3600 : unit == 'm' ? all / 60 : all;

@@ -65,7 +65,6 @@ public:
 
 std::wstring const& getDayShortName(int weekDay);
 inline std::wstring const& getDayFullName(int weekDay) { return getDayShortName(weekDay); }
-inline void createDateMessages() {} // the names are fixed
 std::wstring const& getMonthShortName(int month);
 std::wstring const& getMonthFullName(int month);
 
@@ -73,7 +72,8 @@ bool isLeapYear(int year);
 int countOfFeb29(int year); // in the years from 0 up to the one before
 int getDaysInMonth(int year, int month);
 int dayOfWeek(int year, int month, int day);
-// Days since the first of January of the first year, that day being 1.
-long dateToDays(int day, int month, int year, int firstYear = 1800);
+// Days since the first of January of the first year, that day being 1. 0 stands for 1800; an earlier
+// date counts within its own year.
+long dateToDays(int day, int month, int year, int firstYear = 0);
 
 } // namespace mylb

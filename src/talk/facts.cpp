@@ -3,6 +3,7 @@
 #include "base/markup.h"
 #include "base/numbers.h"
 #include "base/text.h"
+#include "core/game/shownmove.h"
 #include "core/notation/movetext.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
@@ -239,8 +240,7 @@ wstring lastTurnOf(STONE side) {
     while (begin > 0 && history[begin - 1].side == side && !current().m_isPuzzle) --begin;
     wstring moves;
     for (int i = begin; i < end; ++i) {
-        wstring move;
-        board().toString(move, current().m_notation, history[i], false, L'-');
+        wstring const move = nuvik::shownMove(current(), history[i]);
         append(moves, L", ", move == L"-" ? L"a pass" : move);
     }
     return moves;

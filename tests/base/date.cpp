@@ -41,7 +41,8 @@ TEST_CASE("the calendar") {
     CHECK(MyDate(2024, 6, 5).getWeekNo() == 0);
     CHECK(MyDate(2024, 6, 31).getWeekDaysCount(3) == 5);
     CHECK(dateToDays(1, 0, 1800) == 1);
-    CHECK(dateToDays(1, 0, 1801) == 366);
+    CHECK(dateToDays(1, 0, 1801, 0) == 366);
+    CHECK(dateToDays(1, 1, 1799) == 32);
 }
 
 TEST_CASE("comparing dates") {

@@ -109,8 +109,9 @@ ControlStates controlStates(WindowState const& s) {
     show(s.canGiveUp, control_GIVE_UP);
     show(s.hasGameMenu, control_PROPERTIES);
     show(s.allowPass, control_PASS);
-    show(s.hasMoveList || s.startOnlyNavigation, control_FIRST);
-    show(s.hasMoveList, control_PREV, control_NEXT, control_LAST);
+    bool const navigates = s.hasMoveList || s.puzzle; // a puzzle is solved by trying and taking back
+    show(navigates || s.startOnlyNavigation, control_FIRST);
+    show(navigates, control_PREV, control_NEXT, control_LAST);
 
     // A page, a menu or the result covers the board, and there is only a way back from it.
     bool const covered = s.page || s.mode == mode_GAME_OVER || s.mode == mode_MENU;

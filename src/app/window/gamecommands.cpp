@@ -9,6 +9,7 @@
 #include "app/widgets/boardwidget.h"
 #include "app/window/mainwindow.h"
 #include "app/window/movegrid.h"
+#include "core/game/shownmove.h"
 #include "core/play/netclient.h"
 
 #include <QApplication>
@@ -186,7 +187,7 @@ void MainWindow::copyMovesToClipboard() {
     std::wstring text;
     for (int i = 0; i < engine.m_historyLength; ++i) {
         if (i) text += i % IN_A_LINE ? L"," : L",\n";
-        m_base.m_pBoard->toString(text, m_base.m_pGame->m_notation, engine.m_history[i], false, L'-');
+        text += nuvik::shownMove(*m_base.m_pGame, engine.m_history[i]);
     }
     QApplication::clipboard()->setText(QString::fromStdWString(text));
     showNote(L"Copied to clipboard", NOTE_SECONDS);

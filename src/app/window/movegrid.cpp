@@ -1,5 +1,6 @@
 #include "app/window/movegrid.h"
 
+#include "core/game/shownmove.h"
 #include "core/play/xbase.h"
 
 #include <QColor>
@@ -14,7 +15,7 @@ QString secondsText(double seconds) { return QString::number(std::round(seconds 
 } // namespace
 
 XMoveGrid::Style XMoveGrid::styleOf(XBase const& base) {
-    return {base.m_pGame->m_gameCode, base.m_pGame->m_notation};
+    return {base.m_pGame->m_gameCode, base.m_pGame->m_notation, base.m_pGame->m_isPuzzle};
 }
 
 int XMoveGrid::countSame(XBase const& base) const {
@@ -34,15 +35,15 @@ int XMoveGrid::countSame(XBase const& base) const {
 
 bool XMoveGrid::isUpToDate(XBase const& base) const {
     int const same = countSame(base);
-    return same == int(m_entries.size()) && same == base.m_engine.m_historyLength &&
-           m_showTime == base.m_showMoveTimes;
+    return styleOf(base) == m_style && same == int(m_entries.size()) &&
+           same == base.m_engine.m_historyLength && m_showTime == base.m_showMoveTimes;
 }
 
 // Texts are kept, since writing one may need the position: only moves that differ are written anew.
 void XMoveGrid::refresh(XBase const& base) {
     XEngine const& engine = base.m_engine;
     int const same = countSame(base);
-    Style const style = m_style = styleOf(base);
+    m_style = styleOf(base);
     m_showTime = base.m_showMoveTimes;
     m_entries.resize(same);
     m_rows.resize(same ? m_entries.back().cell.row + 1 : 0);
@@ -52,7 +53,7 @@ void XMoveGrid::refresh(XBase const& base) {
         XMoveH const& move = engine.m_history[i];
         Entry entry{move.from, move.to, move.typeFrom, move.typeTo, move.side, move.duration, move.comment,
                     {},        {}};
-        base.m_pBoard->toString(entry.text, style.notation, move, false, L'-');
+        entry.text = nuvik::shownMove(*base.m_pGame, move);
         if (!move.comment.empty()) entry.text += L'#';
         place(entry);
         m_entries.push_back(std::move(entry));
@@ -65,7 +66,7 @@ std::wstring XMoveGrid::text(int move) const {
 }
 
 void XMoveGrid::place(Entry& entry) {
-    int const col = entry.side == STONE_X ? 0 : 1;
+    int const col = entry.side == STONE_X || isPuzzle() ? 0 : 1;
     if (col == 0 || m_rows.empty() || m_rows.back()[1] != EMPTY) m_rows.push_back({EMPTY, EMPTY});
     m_rows.back()[col] = int(m_entries.size());
     entry.cell = {getMoveRows() - 1, col};
@@ -98,7 +99,9 @@ int MoveModel::rowCount(QModelIndex const& parent) const {
     return parent.isValid() ? 0 : std::max(m_grid.getMoveRows(), 1);
 }
 
-int MoveModel::columnCount(QModelIndex const& parent) const { return parent.isValid() ? 0 : 2; }
+int MoveModel::columnCount(QModelIndex const& parent) const {
+    return parent.isValid() ? 0 : m_grid.isPuzzle() ? 1 : 2;
+}
 
 QVariant MoveModel::data(QModelIndex const& index, int role) const {
     int const move = getMoveNo(index);
@@ -113,5 +116,6 @@ QVariant MoveModel::data(QModelIndex const& index, int role) const {
 
 QVariant MoveModel::headerData(int section, Qt::Orientation orientation, int role) const {
     if (orientation == Qt::Vertical || role != Qt::DisplayRole) return {};
+    if (m_grid.isPuzzle()) return tr("Moves");
     return section == 0 ? tr("1st\nplayer") : tr("2nd\nplayer");
 }

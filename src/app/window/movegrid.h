@@ -1,4 +1,5 @@
 // The moves of the game as a table: a row for a move of the first player and the answer of the second.
+// A puzzle has one column.
 #pragma once
 #include "core/board/move.h"
 
@@ -18,6 +19,7 @@ public:
     void refresh(XBase const&);
     bool isUpToDate(XBase const&) const;
 
+    bool isPuzzle() const { return m_style.isPuzzle; }
     int getMoveRows() const { return int(m_rows.size()); }
     int getMoveNo(int row, int col) const; // the move's index in the history, -1: an empty cell
     Cell getRowColForMove(int move) const { return m_entries[move].cell; }
@@ -37,6 +39,7 @@ private:
     struct Style {
         int gameCode;
         MoveNotation notation;
+        bool isPuzzle;
 
         bool operator==(Style const&) const = default;
     };
@@ -46,7 +49,7 @@ private:
 
     std::vector<Entry> m_entries;
     std::vector<std::array<int, 2>> m_rows; // the moves in them
-    Style m_style{game_NONE, notation_NONE};
+    Style m_style{game_NONE, notation_NONE, false};
     bool m_showTime = false;
 };
 

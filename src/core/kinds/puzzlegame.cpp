@@ -46,6 +46,12 @@ MoveCode PuzzleGame::onMove(MOVE_TYPE type, CELL* to, CELL* from) {
 
 int PuzzleGame::getMoveValue(XMoveH const*) { return keptValue(XEngine::pMe->m_moveNumber); }
 
+void PuzzleGame::setMoveHCode(XMoveH& move) {
+    std::wstring cells;
+    m_pBoard->toString(cells, m_notation, move, false, L'-');
+    move.text = moveText(cells, move.moveValue);
+}
+
 void PuzzleGame::beginWith(std::wstring const& start) {
     XEngine::pMe->startNewGame({}, start + L',');
     if (MyEnv::pMe) MyEnv::pMe->refreshControls();

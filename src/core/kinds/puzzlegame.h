@@ -17,6 +17,7 @@ public:
     void onBegin(bool restart) final;
     MoveCode onMove(MOVE_TYPE, CELL* to, CELL* from) final;
     int getMoveValue(XMoveH const*) final;
+    void setMoveHCode(XMoveH&) final;
 
 protected:
     // For a new game, before the board is built: a start that readStart takes. One line, no blanks at its
@@ -31,6 +32,8 @@ protected:
     virtual int chosenValue(XMove) const { return 0; }
     // Plays or replays a move of legalMoves. move_INVALID, without a trace: the value doesn't fit.
     virtual MoveCode play(XMove, int value) = 0;
+    // How the person reads a move with that value. Files keep only its cells.
+    virtual std::wstring moveText(std::wstring const& cells, int /*value*/) const { return cells; }
 
     std::wstring const& start() const { return m_start; }
     void beginWith(std::wstring const& start); // a new game

@@ -20,10 +20,11 @@ std::wstring nuvik::whyEnded(XEngine const& engine) {
     if (!engine.m_endReason.empty() || !game || !game->m_isEnded) return engine.m_endReason;
     STONE const winner = STONE(engine.m_winnerSide), loser = otherSide(winner);
     if (!isSide(winner)) return mylb::getText(game->m_keyName + L"_drawn");
-    if (game->m_isPuzzle && winner != STONE_X) return {};
+    if (game->m_isPuzzle) // whichever side the last move is counted for
+        return mylb::getText(game->m_keyName + (engine.m_lastResult == move_WIN ? L"_won" : L"_lost"));
     if (engine.m_resigned) return textAbout(*game, loser, L"end_resigned");
     std::wstring const usual = mylb::getText(game->m_keyName + L"_won");
-    if (!usual.empty() || game->m_isPuzzle)
+    if (!usual.empty())
         return mylb::fillParts(usual, {game->getStoneName(winner), game->getStoneName(loser)});
 
     std::vector<XMove> moves(MAX_MOVES);

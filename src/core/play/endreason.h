@@ -12,7 +12,7 @@ namespace nuvik {
 
 std::wstring whyStuck(BaseGame const&, STONE side);
 // What the rules have told; else the game's text "<key>_drawn" or "<key>_won", in which (0) is the winner and
-// (1) the loser; or what the board shows.
+// (1) the loser, or a puzzle's "<key>_lost"; or what the board shows.
 std::wstring whyEnded(XEngine const&);
 
 } // namespace nuvik

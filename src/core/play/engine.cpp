@@ -10,6 +10,8 @@
 #include <algorithm>
 #include <ctime>
 
+static constexpr wchar_t const* TOO_MANY_MOVES = L"Too many moves";
+
 XEngine::XEngine() { pMe = this; }
 
 XEngine::~XEngine() {
@@ -161,6 +163,7 @@ MoveCode XEngine::doMove(MOVE_TYPE type, CELL* to, CELL* from) {
         if (played) {
             if (m_moveNumber >= MAX_HISTORY) {
                 m_recordHistory = false;
+                m_endReason = TOO_MANY_MOVES;
                 result = move_NULL;
             }
             record(to, from, typeFrom);
@@ -257,7 +260,7 @@ MoveCode XEngine::limits(MoveCode result) {
     if (game.m_gameTimeLimit < 1) {
         bool const unlimited = game.m_maxMoves <= 0 || game.m_maxMoves >= UNLIMITED_MOVES;
         if (unlimited || m_moveNumber < game.m_maxMoves) return result;
-        m_endReason = L"Too many moves";
+        m_endReason = TOO_MANY_MOVES;
         return move_NULL;
     }
     if (game.m_usedTime[m_sideToMove] <= double(game.m_gameTimeLimit)) return result;

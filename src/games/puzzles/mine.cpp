@@ -25,7 +25,7 @@ constexpr Level LEVELS[] = {
 
 constexpr int HEXAGON_BITS = 0xe, LEVEL_BITS = 0x3c0;
 constexpr int MINE_TAG = 10;
-enum Action { OPEN, FLAG };
+enum Action { OPEN, FLAG, UNFLAG };
 
 bool hasMine(CELL const* cell) { return cell && cell->m_tag == MINE_TAG; }
 bool hasFlag(CELL const& cell) { return cell.m_type == type_FLAG; }
@@ -136,6 +136,7 @@ int Mine::legalMoves(XMove* list, STONE) {
 // A typed move opens, whatever the last click was.
 int Mine::chosenValue(XMove move) const {
     BaseBoard const& board = *m_pBoard;
+    if (hasFlag(board.m_cells[move.to])) return UNFLAG;
     bool const isClicked = board.m_pSelectedTo == board.cell(move.to);
     return isClicked && (board.m_rightClick || board.m_clickDuration >= BaseBoard::LONG_CLICK) ? FLAG : OPEN;
 }
@@ -154,6 +155,10 @@ MoveCode Mine::play(XMove move, int action) {
     }
     auto const isRight = [](CELL const& any) { return hasFlag(any) == hasMine(&any); };
     return std::ranges::all_of(m_pBoard->cells(), isRight) ? move_WIN : move_AGAIN;
+}
+
+std::wstring Mine::moveText(std::wstring const& cell, int action) const {
+    return action == FLAG ? L"flag " + cell : action == UNFLAG ? L"unflag " + cell : cell;
 }
 
 // A cell without a mine nearby opens its neighbours, too. Only on the region's border a flag stays.

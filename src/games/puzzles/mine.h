@@ -4,7 +4,7 @@
 
 #include "core/kinds/puzzlegame.h"
 
-// The start has two letters a cell: "ka" for a mine, else "aa". A move's value says whether it sets a flag.
+// The start has two letters a cell: "ka" for a mine, else "aa". A move's value says what it does to a flag.
 // An opened cell is available_NO; a flag is a stone of the second side.
 class Mine : public PuzzleGame {
 public:
@@ -25,7 +25,8 @@ protected:
     bool readStart(std::wstring const&) override;
     void layOut() override;
     int chosenValue(XMove) const override;
-    MoveCode play(XMove, int value) override;
+    MoveCode play(XMove, int action) override;
+    std::wstring moveText(std::wstring const& cell, int action) const override;
 
 private:
     void setHexagon(Hexagon const*); // null: the rectangle

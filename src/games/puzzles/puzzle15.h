@@ -12,6 +12,7 @@ public:
     int legalMoves(XMove* list, STONE) override;
     bool takesClick() override;
     bool onDoubleSelectCell(CELL*, STONE) override;
+    MoveNotation getMoveNotation() const override { return m_settings.notation; } // stored by cell numbers
     bool isStoneInfo() const override { return false; }
 
 protected:

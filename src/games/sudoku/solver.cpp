@@ -1,15 +1,14 @@
 #include "games/sudoku/solver.h"
 
+#include "core/sets/board64.h"
+
 #include <algorithm>
 
 namespace sudoku {
 
 namespace {
 
-// Calls visit with the number of each bit of a set of places.
-void forEach(unsigned places, auto visit) {
-    for (; places; places &= places - 1) visit(std::countr_zero(places));
-}
+using nuvik::cellsOf;
 
 constexpr unsigned ALL_PLACES = (1 << SIDE) - 1;
 
@@ -65,7 +64,7 @@ bool Solver::nakedRows() {
             Places twins = 0;
             for (int i = 0; i < SIDE; ++i) twins |= (m_state.candidates[unit[i]] == digits) << i;
             if (std::popcount(twins) != std::popcount(digits) || !claim(unit, twins, digits)) continue;
-            forEach(ALL_PLACES & ~twins, [&](int i) { mark(unit[i], ~digits, NOTED); });
+            for (int i : cellsOf(ALL_PLACES & ~twins)) mark(unit[i], ~digits, NOTED);
             found = true;
         }
     return found;
@@ -97,8 +96,9 @@ bool Solver::growSubset(Unit const& unit, int size, Places open, Places chosen, 
 // The digits belong to these places: the rest of the unit loses them.
 bool Solver::claim(Unit const& unit, Places owners, Digits digits) {
     bool found = false;
-    forEach(ALL_PLACES & ~owners, [&](int i) { found |= strike(unit[i], digits, STRUCK); });
-    if (found) forEach(owners, [&](int i) { mark(unit[i], digits, PATTERN); });
+    for (int i : cellsOf(ALL_PLACES & ~owners)) found |= strike(unit[i], digits, STRUCK);
+    if (found)
+        for (int i : cellsOf(owners)) mark(unit[i], digits, PATTERN);
     return found;
 }
 
@@ -132,8 +132,9 @@ bool Solver::hiddenPairs() {
                 if (placesOf(unit, only(b)) != places) continue;
                 Digits const pair = only(a) | only(b);
                 bool narrowed = false;
-                forEach(places, [&](int i) { narrowed |= strike(unit[i], ~pair, NOTED); });
-                if (narrowed) forEach(places, [&](int i) { mark(unit[i], pair, PATTERN); });
+                for (int i : cellsOf(places)) narrowed |= strike(unit[i], ~pair, NOTED);
+                if (narrowed)
+                    for (int i : cellsOf(places)) mark(unit[i], pair, PATTERN);
                 found |= narrowed;
             }
         }
@@ -187,8 +188,8 @@ bool Solver::xWing(int digit, int firstBase, int firstCover) {
         for (int b = a + 1; b < SIDE; ++b) {
             if (placesOf(UNITS[firstBase + b], only(digit)) != corners) continue;
             bool found = false;
-            forEach(corners,
-                    [&](int i) { found |= claim(UNITS[firstCover + i], 1 << a | 1 << b, only(digit)); });
+            for (int i : cellsOf(corners))
+                found |= claim(UNITS[firstCover + i], 1 << a | 1 << b, only(digit));
             if (!found) continue;
             for (int base : {a, b})
                 for (int cell : UNITS[firstBase + base]) mark(cell, only(digit), PATTERN);
@@ -236,8 +237,8 @@ bool Solver::strike(int cell, Digits digits, Mark shown) {
 void Solver::mark(int cell, Digits digits, Mark shown) {
     if (!m_isHint) return;
     // Patterns overlap: what one of them strikes stays struck.
-    forEach(m_state.candidates[cell] & digits,
-            [&](int i) { m_marks[cell][i] = std::max(m_marks[cell][i], shown); });
+    for (int i : cellsOf(m_state.candidates[cell] & digits))
+        m_marks[cell][i] = std::max(m_marks[cell][i], shown);
 }
 
 } // namespace sudoku

@@ -34,6 +34,7 @@ void logSudokueStr(Grid const& grid, wchar_t const* title) {
 Sudoku::Sudoku()
     : PuzzleGame(settings::Sudoku) {
     m_readsFromTop = m_canGiveUp = m_allowOwnTarget = m_allowEnemyTarget = true;
+    m_notation = notation_AN; // as the board is labelled
 
     std::vector<GameOption::Choice> levels;
     for (int i = 0; i < OFFERED_LEVELS; ++i) levels.push_back({MSGCode(msg_LEVEL_0 + i), i});
@@ -144,6 +145,10 @@ MoveCode Sudoku::play(XMove move, int digit) {
     show(m_grid);
     if (XBase::me()->m_mode == mode_NEW_GAME) XBase::me()->setMode(mode_PLAY); // "Next" after giving up
     return m_grid.freeCells() ? move_OK : move_WIN;
+}
+
+std::wstring Sudoku::moveText(std::wstring const& cell, int digit) const {
+    return digit ? cell + L'=' + std::to_wstring(digit) : L"clear " + cell;
 }
 
 void Sudoku::giveUp() {

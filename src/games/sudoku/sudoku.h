@@ -23,6 +23,7 @@ public:
     void onFooterRowClick(int index) override;
     void giveUp() override;
     MyMenuP* getGameMenu() override;
+    MoveNotation getMoveNotation() const override { return m_settings.notation; } // stored by cell numbers
     bool isStoneInfo() const override { return false; }
 
 protected:
@@ -31,6 +32,7 @@ protected:
     void layOut() override;
     int chosenValue(XMove) const override;
     MoveCode play(XMove, int digit) override;
+    std::wstring moveText(std::wstring const& cell, int digit) const override;
 
 private:
     void show(sudoku::Grid const&);

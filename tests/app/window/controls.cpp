@@ -95,3 +95,21 @@ TEST_CASE_FIXTURE(TestWindow, "each move has its cell in the list, also out of t
         CHECK(moves == int(c.sides.size()));
     }
 }
+
+TEST_CASE_FIXTURE(TestWindow,
+                  "a puzzle's moves stand in one column, and can be walked through without the list") {
+    MoveModel model;
+    model.refresh(base);
+    base.setGameForName(L"sudoku");
+    CHECK(model.refresh(base));
+    CHECK(model.columnCount() == 1);
+    XEngine& engine = base.m_engine;
+    engine.m_history[1].side = STONE_O;
+    engine.m_historyLength = engine.m_moveNumber = 2;
+    model.refresh(base);
+    CHECK(model.current() == model.index(1, 0));
+
+    base.setGameForName(L"sokoban");
+    ControlStates const states = controlStates(lookAt(base, {}));
+    CHECK((states[control_PREV].visible && !states[control_MOVE_LIST].visible));
+}

@@ -1,3 +1,4 @@
+#include "core/game/shownmove.h"
 #include "program.h"
 #include "wide.h"
 
@@ -52,6 +53,9 @@ TEST_CASE("Minesweeper: both buttons, and the same field after Undo, Next and a 
     p.flag(L"c3");
     CHECK(p.type(L"b2") == move_AGAIN); // typed, it opens
     CHECK(p.corner() == L"00001101#");
+    std::wstring list;
+    for (int i = 4; i < 7; ++i) list += nuvik::shownMove(p.game, p.engine.m_history[i]) + L',';
+    CHECK(list == L"flag c3,unflag c3,b2,");
 
     for (int i = 0; i < 4; ++i) p.engine.undo(true);
     CHECK(p.corner() == L"0000F101#");
@@ -72,6 +76,7 @@ TEST_CASE("Minesweeper is won by the flags and lost by a mine") {
     p.engine.takeBackAll(true);
     p.open(L"c3");
     CHECK(p.engine.m_lastResult == move_LOSE);
+    CHECK(p.base.decode(L"[end_message]") == L"You have opened a mine");
     CHECK(p.board.m_totals[STONE_X] == 6);
     CHECK(p.cell(L"c3")->m_available != p.cell(L"e1")->m_available);
 }

@@ -2,6 +2,7 @@
 #include "games/sudoku/sudoku.h"
 #include "base/applbase.h"
 #include "base/lines.h"
+#include "core/game/shownmove.h"
 #include "games/sudoku/library.h"
 #include "program.h"
 #include "wide.h"
@@ -64,6 +65,8 @@ TEST_CASE("A digit is entered from the row below, and cleared by a second click"
     CHECK(p.board.findFooterRowValue(5, 5) == -1);
     p.base.setGame(&p.game);
     CHECK(p.shown() == Grid::fromText(L"578"));
+    CHECK(nuvik::shownMove(p.game, p.engine.m_history[1]) == L"c1=8");
+    CHECK(nuvik::shownMove(p.game, p.engine.m_history[2]) == L"clear b1");
 }
 
 TEST_CASE("A full grid wins; giving up shows the solution if it is known") {
@@ -80,6 +83,7 @@ TEST_CASE("A full grid wins; giving up shows the solution if it is known") {
     CHECK(p.shown() == puzzle.givens);
     for (int cell = 0; cell < SIDE - 1; ++cell) p.enter(cell, cell + 1);
     CHECK(p.engine.m_lastResult == move_WIN);
+    CHECK(p.base.decode(L"[end_message]") == L"The grid is full"); // after an even number of moves, too
 }
 
 TEST_CASE("Whatever is typed in starts, and spoils no later puzzle") {
