@@ -26,8 +26,8 @@ static QImage midGame(Program& p, HelperBoard& painter) {
     QPainter surface(&picture);
     surface.setRenderHint(QPainter::Antialiasing);
     painter.paint(&surface, SIZE, SIZE);
-    surface.setPen(Qt::red);
-    surface.drawText(picture.rect(), Qt::AlignRight | Qt::AlignBottom,
+    surface.setPen(toQColor(g_curStyle->regCoordText));
+    surface.drawText(picture.rect().adjusted(0, 0, -SIZE / 20, -2), Qt::AlignRight | Qt::AlignBottom,
                      QString::fromStdWString(p.base.m_pGame->m_displayName));
     return picture;
 }

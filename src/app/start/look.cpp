@@ -13,11 +13,19 @@
 
 namespace {
 
-std::map<QStyle::StandardPixmap, char const*> const BUTTON_ICONS{
-    {QStyle::SP_DialogOkButton, "yes"},        {QStyle::SP_DialogYesButton, "yes"},
-    {QStyle::SP_DialogCancelButton, "cancel"}, {QStyle::SP_DialogNoButton, "cancel"},
-    {QStyle::SP_DialogApplyButton, "apply"},   {QStyle::SP_DialogCloseButton, "exit"},
-    {QStyle::SP_DialogOpenButton, "open"},     {QStyle::SP_DialogSaveButton, "save"},
+std::map<QStyle::StandardPixmap, char const*> const ICONS{
+    {QStyle::SP_DialogOkButton, "yes"},
+    {QStyle::SP_DialogYesButton, "yes"},
+    {QStyle::SP_DialogCancelButton, "cancel"},
+    {QStyle::SP_DialogNoButton, "cancel"},
+    {QStyle::SP_DialogApplyButton, "apply"},
+    {QStyle::SP_DialogCloseButton, "exit"},
+    {QStyle::SP_DialogOpenButton, "open"},
+    {QStyle::SP_DialogSaveButton, "save"},
+    {QStyle::SP_MessageBoxInformation, "information"},
+    {QStyle::SP_MessageBoxQuestion, "help"},
+    {QStyle::SP_MessageBoxWarning, "warning"},
+    {QStyle::SP_MessageBoxCritical, "warning"},
 };
 
 class HouseStyle : public QProxyStyle {
@@ -42,8 +50,8 @@ public:
 
     QIcon standardIcon(StandardPixmap kind, QStyleOption const* option,
                        QWidget const* widget) const override {
-        auto const own = BUTTON_ICONS.find(kind);
-        if (own == BUTTON_ICONS.end()) return QProxyStyle::standardIcon(kind, option, widget);
+        auto const own = ICONS.find(kind);
+        if (own == ICONS.end()) return QProxyStyle::standardIcon(kind, option, widget);
         return QIcon(QString(":/images/%1.png").arg(own->second));
     }
 };

@@ -4,7 +4,8 @@
 
 namespace nuvik {
 
-// The usual buttons wear the program's icons, and no title bar has a help button. After the QApplication.
+// The usual buttons and messages wear the program's icons, and no title bar has a help button. After the
+// QApplication.
 void startLook();
 
 // With a dark colour scheme all windows are dark; else they have the system's colours. Cheap if nothing

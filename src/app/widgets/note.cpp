@@ -79,7 +79,7 @@ bool MyNote::eventFilter(QObject*, QEvent* event) {
 // At the foot of the window, under the counts; a long one beside the board.
 void MyNote::refresh() {
     QString const left =
-        m_secondsLeft < COUNTDOWN ? QString(" &nbsp;<small>%1</small>").arg(m_secondsLeft) : QString();
+        m_secondsLeft < COUNTDOWN ? QString(" &nbsp;<small>(%1)</small>").arg(m_secondsLeft) : QString();
     setText(QString("<center><b>Nuvik</b> &nbsp;%1%2</center>").arg(m_text, left));
     QRect const window = parentWidget()->rect() - QMargins(MARGIN, MARGIN, MARGIN, 1);
     QRect const board(m_pBoard->mapTo(parentWidget(), QPoint()),

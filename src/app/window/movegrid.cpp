@@ -1,5 +1,6 @@
 #include "app/window/movegrid.h"
 
+#include "base/style.h"
 #include "core/game/shownmove.h"
 #include "core/play/xbase.h"
 
@@ -105,8 +106,10 @@ int MoveModel::columnCount(QModelIndex const& parent) const {
 
 QVariant MoveModel::data(QModelIndex const& index, int role) const {
     int const move = getMoveNo(index);
-    if (role == Qt::BackgroundRole && move + 1 == m_moveNumber) return QColor(225, 225, 192);
-    if (role == Qt::ForegroundRole && move + 1 == m_moveNumber) return QColor(Qt::black);
+    if (move + 1 == m_moveNumber && !g_curStyle->isDark()) { // at night it would glare
+        if (role == Qt::BackgroundRole) return QColor(225, 225, 192);
+        if (role == Qt::ForegroundRole) return QColor(Qt::black);
+    }
     if (move == EMPTY) return {};
     if (role == Qt::DisplayRole) return QString::fromStdWString(m_grid.text(move));
     if (role == Qt::ToolTipRole)

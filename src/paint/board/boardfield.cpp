@@ -199,14 +199,6 @@ mylb::BaseRGB GBoard::gridColor() const {
 }
 
 void GBoard::drawOverlay() {
-    static constexpr Place pente15[] = {{3, 3}, {11, 3}, {3, 11}, {11, 11}};
-    static constexpr Place pente19[] = {{3, 3},  {15, 3}, {3, 15}, {15, 15}, {3, 9},  {9, 3},
-                                        {9, 15}, {15, 9}, {6, 6},  {6, 12},  {12, 6}, {12, 12}};
-    OutputAttributes const& layout = m_pBoard->m_layout;
-    int const radius = m_isDiagram ? 2 : std::clamp(ofCell(0.1), 2, 5); // larger ones would pass for stones
-    auto const drawPoints = [&](std::span<Place const> places) {
-        for (auto [row, col] : places) drawPoint(*m_pBoard->cellAt(row, col), radius, g_curStyle->block);
-    };
     switch (m_pBoard->m_boardKind) {
     case field_NUMBERED:
     case field_NUMBERED_ODD:
@@ -219,21 +211,31 @@ void GBoard::drawOverlay() {
         if (m_pGame->m_showHexNames && !m_isDiagram) drawCellNames();
         break;
     case field_SHOGI:
-        for (int row : {3, 6})
-            for (int col : {3, 6})
-                m_pGraphics->drawEllipse(layout.m_left + col * layout.m_cellWidth - radius,
-                                         layout.m_top + row * layout.m_cellHeight - radius, 2 * radius,
-                                         2 * radius, g_curStyle->block);
-        break;
-    case field_POINTS:
-        if (m_pBoard->m_rows == 15) drawPoints(pente15);
-        if (m_pBoard->m_rows == 19) drawPoints(pente19);
-        break;
+    case field_POINTS: drawStarPoints(); break;
     case field_BLUE_AND_GRAY: drawBlueAndGray(); break;
     case field_NINE_MEN:
     case field_TWELVE_MEN: drawMills(); break;
     default: break;
     }
+}
+
+// They help the eye to find its way: on corners of shogi's cells, on crossings of Pente's lines.
+void GBoard::drawStarPoints() {
+    static constexpr Place shogi[] = {{3, 3}, {3, 6}, {6, 3}, {6, 6}};
+    static constexpr Place pente15[] = {{3, 3}, {11, 3}, {3, 11}, {11, 11}};
+    static constexpr Place pente19[] = {{3, 3},  {15, 3}, {3, 15}, {15, 15}, {3, 9},  {9, 3},
+                                        {9, 15}, {15, 9}, {6, 6},  {6, 12},  {12, 6}, {12, 12}};
+    std::span<Place const> places;
+    if (m_pBoard->m_boardKind == field_SHOGI) places = shogi;
+    if (m_pBoard->m_rows == 15) places = pente15;
+    if (m_pBoard->m_rows == 19) places = pente19;
+    OutputAttributes const& layout = m_pBoard->m_layout;
+    int const size = layout.m_cellWidth, inset = standsOnPoints() ? size / 2 : 0;
+    int const radius = m_isDiagram ? 2 : std::clamp(ofCell(0.08), 1, 5); // larger ones would pass for stones
+    for (auto const [row, col] : places) // one pixel wider, for the line that runs through
+        m_pGraphics->drawEllipse(layout.m_left + inset + col * size - radius,
+                                 layout.m_top + inset + row * size - radius, 2 * radius + 1, 2 * radius + 1,
+                                 g_curStyle->block);
 }
 
 // The game's size is that on small cells.

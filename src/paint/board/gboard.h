@@ -88,6 +88,7 @@ private:
     void drawHexagons();
     void drawOverlay();
     void drawCellNames();
+    void drawStarPoints();
     void drawPoint(CELL const&, int radius, mylb::BaseColorItem const&);
     void drawLine(int fromCell, int toCell);
     void drawMills();

@@ -134,7 +134,7 @@ void GBoard::drawStone(mylb::MyGraphics* surface, CELL const* cell, STONE_TYPE t
 
 mylb::MyBaseImage const* GBoard::findPicture(STONE_TYPE type, STONE stone, int w, int h) const {
     int const size = std::min(w, h);
-    int const set = m_pGame->m_pieceSet;
+    int const pieceSet = m_pGame->m_pieceSet;
     switch (m_pGame->m_sideNaming) {
     case pieces_CHESS:
         if (type < type_PAWN || type > type_CHESS_KING || !isSide(stone)) return nullptr;
@@ -144,8 +144,8 @@ mylb::MyBaseImage const* GBoard::findPicture(STONE_TYPE type, STONE stone, int w
         if (kind < 0 || !isSide(stone)) return nullptr;
         int const side = m_pBoard->m_rowsFromTop ? stone : otherSide(stone); // who looks up the board
         int const sizes = sizeClass(size, {32, 70});
-        if (set < 2) return m_images.shogi[sizes][kind][side][sizes ? set : 0];
-        return set == 2 ? m_images.shogiWestern[sizes][kind][side] : m_images.shogiAlfaerie[kind][side];
+        if (pieceSet < 2) return m_images.shogi[sizes][kind][side][sizes ? pieceSet : 0];
+        return pieceSet == 2 ? m_images.shogiWestern[sizes][kind][side] : m_images.shogiAlfaerie[kind][side];
     }
     case pieces_CATS_AND_DOGS: return isSide(stone) ? m_images.catsDogs[stone] : nullptr;
     case pieces_MUSKETEERS: return isSide(stone) ? m_images.musketeers[stone] : nullptr;
@@ -154,9 +154,9 @@ mylb::MyBaseImage const* GBoard::findPicture(STONE_TYPE type, STONE stone, int w
         int const kind = placeOf(type, g_xiangqiKinds);
         if (kind < 0 || !isSide(stone)) return nullptr;
         auto const& pictures = m_images.xiangqi[kind];
-        if (set == 2) return pictures[6][stone];
-        return set == 1 ? pictures[3 + sizeClass(size, {40, 70})][stone]
-                        : pictures[sizeClass(size, {65, 90})][stone];
+        if (pieceSet == 2) return pictures[6][stone];
+        return pieceSet == 1 ? pictures[3 + sizeClass(size, {40, 70})][stone]
+                             : pictures[sizeClass(size, {65, 90})][stone];
     }
     default:
         if (type == type_MINE) return m_images.mines[sizeClass(size, {17, 25})];

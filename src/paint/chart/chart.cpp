@@ -24,9 +24,8 @@ void MyChart::setSize(int width, int height) {
     m_height = height - 2 * MARGIN;
 }
 
-void MyChart::add(double value) {
-    m_values.push_back(std::isnan(value) || value == 0 ? 0 : value);
-} // no "-0"
+// A negative zero would be labelled "-0".
+void MyChart::add(double value) { m_values.push_back(std::isnan(value) || value == 0 ? 0 : value); }
 
 int MyChart::getYDraw(double value) const {
     double const share = value == 0 ? 0 : std::clamp(value / m_largest, -1., 1.);

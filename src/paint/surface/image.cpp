@@ -55,7 +55,8 @@ void MyImage::draw(QPainter& painter, int x, int y) const {
 void MyImage::draw(QPainter& painter, int x, int y, int w, int h) const {
     if (w < 1 || h < 1 || image().isNull()) return;
     QSize const size = QSize(w, h) * painter.device()->devicePixelRatioF();
-    if (m_drawn.size() != size) {
+    if (m_drawn.size() != size || m_isDrawnRotated != m_rotated) {
+        m_isDrawnRotated = m_rotated;
         m_drawn = m_image.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
                       .mirrored(m_rotated, m_rotated)
                       .convertToFormat(QImage::Format_ARGB32_Premultiplied);

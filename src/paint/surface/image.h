@@ -33,6 +33,7 @@ private:
     mutable bool m_isToRead = false;
     mutable QImage m_image;
     mutable QImage m_drawn; // as drawn last: scaled smoothly, or upside down
+    mutable bool m_isDrawnRotated = false;
     mutable QBrush m_brush;
     mutable double m_brushRatio = 0;
     mutable QIcon m_icon;

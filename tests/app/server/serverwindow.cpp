@@ -146,7 +146,7 @@ TEST_CASE_FIXTURE(Online, "a guest seeks, mates with Black, and has their own ga
     QString const keptPath = QString::fromStdWString(program.getLogFile(L"mv.txt"));
     std::wstring const own = moves(), name = base.m_pBoard->getPlayerName(STONE_O);
     CHECK(!server.isCalled());
-    window->resize(800, 600); // room for the server's panel
+    window->resize(800, 600);
     QSize const size = window->size();
 
     enter();
@@ -263,6 +263,16 @@ TEST_CASE_FIXTURE(Online, "nothing else changes the server's game, and leaving i
     CHECK(comesTrue([&] { return base.m_mode == mode_PLAY; }));
     CHECK(shows(*window, "connection to the server is lost"));
     CHECK((moves() == L"d2-d4" && action("&Undo")->isEnabled()));
+}
+
+TEST_CASE_FIXTURE(Online, "an opponent's many words don't make a low window grow") {
+    window->resize(800, 1);
+    settle();
+    int const height = window->height();
+    playWhiteFrom(START);
+    for (int i = 0; i < 3; ++i) server.tell("GuestWXYZ says: " + QByteArray("so many words ").repeated(12));
+    CHECK(shows(box(), "so many words"));
+    CHECK(window->height() == height);
 }
 
 TEST_CASE_FIXTURE(Online, "two games of the same moves are both in the archive") {
