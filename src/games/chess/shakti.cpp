@@ -110,8 +110,9 @@ Shakti::Shakti()
     addWeight(L"King attack", m_weights.kingAttack);
 }
 
+// The corners are tinted; on all other cells the second mark puts a tile under the piece.
 void Shakti::onNewPosition() {
-    for (int const corner : cellsOf(CORNERS)) m_pBoard->m_cells[corner].m_mark = 1;
+    for (CELL& cell : m_pBoard->cells()) (CORNERS & bit(cell.m_index) ? cell.m_mark : cell.m_mark2) = 1;
 }
 
 double Shakti::judge(STONE side, ShaktiPosition const&, ShaktiPosition const& after, XMove) {

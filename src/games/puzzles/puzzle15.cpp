@@ -16,7 +16,7 @@ Puzzle15::Puzzle15()
     : PuzzleGame(settings::Puzzle15) {
     nuvik::namePages(*this, L"puzle_15");
     m_showTags = m_readsFromTop = true;
-    m_notation = notation_AN; // as the board is labelled
+    std::swap(m_notation, m_otherNotations[0]); // shown as the board is labelled
     m_availableMarkFlags = show_FREE_TARGETS;
     offerSizes();
 }

@@ -34,7 +34,7 @@ void logSudokueStr(Grid const& grid, wchar_t const* title) {
 Sudoku::Sudoku()
     : PuzzleGame(settings::Sudoku) {
     m_readsFromTop = m_canGiveUp = m_allowOwnTarget = m_allowEnemyTarget = true;
-    m_notation = notation_AN; // as the board is labelled
+    std::swap(m_notation, m_otherNotations[0]); // shown as the board is labelled
 
     std::vector<GameOption::Choice> levels;
     for (int i = 0; i < OFFERED_LEVELS; ++i) levels.push_back({MSGCode(msg_LEVEL_0 + i), i});

@@ -110,8 +110,7 @@ void GBoard::drawColumnNames(int top) {
 
 // The pieces left, or what the game tells about itself.
 void GBoard::drawStoneInfo() {
-    bool const isMinesweeper = m_pGame->m_gameCode == game_MINESWEEPER;
-    if (!isMinesweeper && !m_pGame->isStoneInfo()) return;
+    if (!m_pGame->isStoneInfo()) return;
     int const height = std::max(labelHeight(), USUAL_LABEL) + 2, size = height * 3 / 2, gap = height / 3;
     Letters const letters(*m_pGraphics, height);
     int x = field().left;
@@ -127,7 +126,7 @@ void GBoard::drawStoneInfo() {
         m_pGraphics->setTextColor(g_curStyle->regCoordText);
         text(std::to_wstring(m_pGame->getStoneInfo(side)));
     };
-    if (isMinesweeper) {
+    if (hasMines()) { // the flags: "3 of 10"
         count(STONE_O);
         return text(m_pGame->getStoneInfoText());
     }

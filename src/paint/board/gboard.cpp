@@ -162,12 +162,14 @@ void GBoard::drawWarehouse() {
     }
 }
 
+bool GBoard::hasMines() const { return m_pGame->m_pieceType == type_MINE; }
+
 bool GBoard::drawPuzzleBoard() {
     if (m_pBoard->m_boardKind == field_SUDOKU) {
         puzzleboards::drawSudokuBlocks(*m_pGraphics, *m_pBoard, m_pMarkedTo);
         return true;
     }
-    if (m_pGame->m_gameCode != game_MINESWEEPER) return false;
+    if (!hasMines()) return false;
     auto const picture = [&](STONE_TYPE type) { return findPicture(type, STONE_X, ofCell(1), ofCell(1)); };
     puzzleboards::drawMinefield(*m_pGraphics, *m_pBoard, {picture(type_MINE), picture(type_FLAG)});
     return true;

@@ -78,6 +78,7 @@ private:
     // The field under everything, and what lies over its grid.
     void drawWarehouse(); // sokoban has a picture of its own
     void drawField();
+    bool hasMines() const;
     bool drawPuzzleBoard(); // all that lies on the field; false: it is a board like any other
     void drawFrame();
     void drawBoardImage();

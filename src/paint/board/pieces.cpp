@@ -81,7 +81,8 @@ void GBoard::drawStones() {
     for (CELL const& cell : m_pBoard->cells()) {
         auto const [stone, x, y, size, squeeze] = poseOf(cell, pieceSize(), m_pBoard->m_layout.m_pieceSize);
         if (cell.m_shownType == type_USER || cell.m_shownStone == STONE_FREE || stone == STONE_FREE) continue;
-        if (m_pGame->m_gameCode == game_SHAKTI && !cell.m_animation) {
+        bool const standsOnTile = m_pGame->m_markStyle == mark_CELL && cell.m_mark2;
+        if (standsOnTile && !cell.m_animation) {
             int const side = size - size / 4;
             m_pGraphics->drawRectangle(x - side / 2, y - side / 2, side, side, g_curStyle->block);
         }
