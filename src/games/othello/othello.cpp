@@ -51,13 +51,15 @@ double OthelloBase<Board>::judge(STONE side, Position const&, Position const& af
     auto const own = after.discs[side], enemy = after.discs[other], free = after.free();
     auto const frontier = m_board.around(free);
     // The last cells are played out beyond the depth, unless the board has too many left for that.
+    // That is done soonest if the moves that leave the fewest answers go first.
     constexpr int MOST_PLAYED_OUT = 18;
-    this->m_moveActive =
-        free.count() < this->m_levelCount && this->m_pBoard->m_totals[STONE_FREE] <= MOST_PLAYED_OUT;
+    int const answers = after.targets(other).count();
+    if (free.count() < this->m_levelCount && this->m_pBoard->m_totals[STONE_FREE] <= MOST_PLAYED_OUT)
+        this->m_moveActive = this->m_levelCount - answers;
 
     double value =
         m_weights.stable * (m_board.stable(own, enemy).count() - m_board.stable(enemy, own).count()) +
-        m_weights.mobility * (after.targets(side).count() - after.targets(other).count()) +
+        m_weights.mobility * (after.targets(side).count() - answers) +
         m_weights.cell * (m_board.weightOf(own) - m_board.weightOf(enemy)) -
         m_weights.frontier * ((own & frontier).count() - (enemy & frontier).count()) +
         (free.count() % 2 ? -m_weights.parity : m_weights.parity) + discValue(after, side);
