@@ -52,7 +52,7 @@ void SearchTrace::line(std::string_view text) { write(ROOT_LEVEL, text); }
 
 void SearchTrace::move(int level, GAMEMOVE const& move, char const* end) {
     write(level, "<m" + attribute("move", text(move)) + attribute("f", number(move.value)) +
-                     attribute("active", std::to_string(move.active)) +
+                     attribute("active", std::to_string(move.active != 0)) +
                      attribute("type", std::to_string(move.type)) +
                      attribute("level", std::to_string(level)) + end);
 }

@@ -2,8 +2,10 @@
 
 #include "core/game/pagekeys.h"
 #include "core/play/endreason.h"
+#include "core/search/compulsory.h"
 #include "games/settings.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 namespace {
@@ -72,8 +74,10 @@ void GrayBlue::onBegin(bool) {
 
 double GrayBlue::judge(STONE side, Position const& before, Position const& after, XMove) {
     STONE const enemy = otherSide(side);
-    m_moveActive = before.guards[enemy] != after.guards[enemy]; // a jump; offers of a guard would never end
-    return share(after, side, m_weights) - share(after, enemy, m_weights);
+    // Only jumps are forcing: offers of a guard would never end.
+    m_moveActive = before.guards[enemy] != after.guards[enemy] ? COMPULSORY : 0;
+    double const value = share(after, side, m_weights) - share(after, enemy, m_weights);
+    return std::clamp<double>(value, 1 - WIN_VALUE, WIN_VALUE - 1); // a heavy "Block" could outweigh a win
 }
 
 wchar_t const* GrayBlue::stuckText() const {

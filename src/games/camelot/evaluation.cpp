@@ -1,6 +1,8 @@
 // What a position of the camelot games is worth: the pieces, and how near they are to the enemy's castle.
 #include "games/camelot/camelot.h"
 
+#include "core/search/compulsory.h"
+
 #include <algorithm>
 
 namespace {
@@ -40,7 +42,7 @@ struct Army {
 
 double CamelotBase::judge(STONE side, CamelotPos const&, CamelotPos const& after, XMove move) {
     Army const mine(after, side), theirs(after, otherSide(side));
-    m_moveActive = m_isCaptureDue;
+    m_moveActive = m_isCaptureDue ? COMPULSORY : 0;
 
     // Where one more piece fills the castle, a race decides: then only the runner's moves are worth a look.
     int const allButOne = m_field.castle[side].count() - 1;

@@ -2,6 +2,7 @@
 
 #include "base/random.h"
 #include "base/text.h"
+#include "core/search/compulsory.h"
 #include "games/settings.h"
 
 #include <algorithm>
@@ -154,9 +155,9 @@ int DraughtsGame<Position>::getListMoves(GAMEMOVE* list, STONE side) {
             if (!count) list[0] = move;
             continue;
         }
-        move.active = taking || (m_family == Family::Small && after.threatens(side, watched));
+        move.active = taking ? COMPULSORY : m_family == Family::Small && after.threatens(side, watched);
         move.value = m_evaluator.value(after, phase, side);
-        engine.m_hasActiveMoves |= move.active;
+        engine.m_hasActiveMoves |= move.active != 0;
         list[count++] = move;
     }
     if (!count) return steps.count ? 1 : 0; // the losing move, if there is no other

@@ -55,6 +55,21 @@ TEST_CASE_FIXTURE(Searching, "a short win is played without looking further") {
     CHECK(engine.m_finishedDepth <= 4);
 }
 
+TEST_CASE_FIXTURE(Searching, "an exchange is followed to its end, also where each capture is the only move") {
+    begin(settings::BrazilianCheckers, L"W:Wa1,b2,c3,e3,g1:Bc5,e5,f8,h8", 0);
+    engine.search(1);
+    CHECK(engine.m_bestLine[ROOT_LEVEL].second == cell(L"c3")->m_index); // gives one man for two
+    CHECK(engine.m_bestLine[ROOT_LEVEL].first == cell(L"d4")->m_index);
+    CHECK(engine.m_bestLine[ROOT_LEVEL - 3].first == cell(L"b6")->m_index);
+}
+
+TEST_CASE_FIXTURE(Searching, "beyond the horizon nobody has to make a threat that costs a man") {
+    begin(settings::RussianCheckers, L"W:We3,a1:Be5,h8", 0);
+    engine.search(0);
+    CHECK(engine.m_bestLine[ROOT_LEVEL].second == cell(L"a1")->m_index);
+    CHECK(engine.m_bestLine[ROOT_LEVEL - 2].first == -1); // no capture follows the answer
+}
+
 TEST_CASE_FIXTURE(Searching, "a search that is cut short answers as its last finished depth does") {
     begin(settings::Breakthrough, nullptr, 0);
     engine.search(4);
