@@ -164,6 +164,7 @@ void GameListWindow::loadGame(int id) {
     if (nuvik::refusedOnServer()) return;
     if (std::wstring const error = games().load(id); !error.empty()) return nuvik::warn(error);
     if (MyEnv::pMe) MyEnv::pMe->onNewGame(XBase::me()->m_pGame); // its size or variant may be another
+    m_pTip->setText(tr("The game is on the board"));             // which this window may cover
 }
 
 // ----- the end

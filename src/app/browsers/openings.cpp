@@ -16,6 +16,7 @@
 #include <QListWidget>
 #include <QPlainTextEdit>
 #include <QPushButton>
+#include <QRegularExpression>
 
 namespace {
 
@@ -34,6 +35,11 @@ QStringList namesInBook(BaseGame const& game) {
     QStringList names;
     for (Opening const& opening : game.m_vecOpenings) names << text(opening.name);
     return names;
+}
+
+// Four moves to a line: left to itself, a line would break at the dash inside a move.
+QString inLines(QString const& moves) {
+    return moves.simplified().replace(QRegularExpression("((?:[^,]*,){4}) ?"), "\\1\n");
 }
 
 // The texts of two lines may differ in blanks and notation.
@@ -164,7 +170,7 @@ Opening* MyOpenings::shown() const {
 
 void MyOpenings::showOpening() {
     Opening const none, &opening = shown() ? *shown() : none;
-    QString const moves = text(opening.moves).simplified();
+    QString const moves = inLines(text(opening.moves));
     if (moves != m_pMoves->toPlainText()) m_pMoves->setPlainText(moves); // else it stays where it is read
     auto label = m_counts.begin();
     for (int const count : {opening.nGames, opening.xWin, opening.oWin}) (*label++)->setNum(count);

@@ -173,7 +173,7 @@ void TagReader::readTags(BaseGame const& game) {
     m_game.m_levelO = rating(second);
 
     if (std::wstring const date = value(L"date"); !date.empty()) {
-        std::vector<std::wstring> parts = mylb::splitByWords(date, L".");
+        std::vector<std::wstring> parts = mylb::splitByWords(date, L".-/");
         parts.resize(3);
         int const month = mylb::toInt(parts[1]);
         m_game.m_year = mylb::toInt(parts[0]);

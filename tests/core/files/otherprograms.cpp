@@ -53,6 +53,7 @@ TEST_CASE("tags, moves and results are found wherever they stand") {
                      game.m_moves + L';';
         CHECK(games == std::wstring(expected));
     }
+    CHECK(read("a.pgn", L"[Date \"2020-03-04\"]").games[0].m_date == L"2020.3.4");
     CHECK(read("a.txt", L"[GAME]\n[MOVE]\n[GAME\n").error == L"Line : 3 Invalid format");
     open("a.pdn", L"[GameType \"20\"] 1. 3228 1721");
     CHECK(p.base.m_errorText == L"Invalid move: # 1 3228");
@@ -62,7 +63,7 @@ TEST_CASE("numbers out of all range count as not given") {
     Program p;
     CHECK(read("a.txt", L"[GAME]\n[DATE]\nMONTH=-2147483648\n").games[0].m_month == 0);
     auto const tags =
-        read("a.pgn", L"[Date \"2001.-2147483648.3\"][WhiteElo \"2147483647\"][WhiteGrade \"7\"]");
+        read("a.pgn", L"[Date \"2001.2147483648.3\"][WhiteElo \"2147483647\"][WhiteGrade \"7\"]");
     CHECK(tags.games[0].date() == L"2001.0.3");
     CHECK(tags.games[0].m_levelX == 7);
     open("a.pgn", L"[FEN \"4k3/8/8/8/8/8/8/R3K3 w - - 2147483647 1\"] 1. Ra2 Kd7");
