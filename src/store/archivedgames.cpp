@@ -172,7 +172,7 @@ std::wstring ArchivedGames::moves(int id) {
     auto const row =
         database ? g_XDB.execute("select moves from tblGameArchive where game_id = ?", {id}) : nullptr;
     if (!row) fail();
-    return row && !row->eof() ? movesAlone(row->getStrWValue(0)) : L"";
+    return row && !row->eof() ? movesToRead(row->getStrWValue(0)) : L"";
 }
 
 std::wstring ArchivedGames::load(int id) { return loadGameFromArchive(id); }

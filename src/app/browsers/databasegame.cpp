@@ -24,6 +24,8 @@ struct MovesShown {
 };
 
 QString usualName(STONE side) {
+    if (std::wstring const& name = XBase::me()->m_pGame->m_playerNames[side]; !name.empty())
+        return QString::fromStdWString(name); // the game has brought it along
     auto const& players = XBase::me()->m_pBoard->m_players;
     if (players[side].kind != player_MAN) return "Computer";
     return players[STONE_X].kind == players[STONE_O].kind ? "Man" : "You";
@@ -52,6 +54,8 @@ void MyDatabaseGame::start() {
     for (STONE const side : {STONE_X, STONE_O})
         if (QLineEdit& name = *m_names[side]; !name.isModified() || name.text().isEmpty())
             name.setText(isArchived ? QString() : usualName(side));
+    m_names[STONE_X]->setFocus();
+    m_names[STONE_X]->selectAll();
     show();
     raise();
     activateWindow();

@@ -3,6 +3,7 @@
 #include "app/browsers/telling.h"
 #include "app/start/qtext.h"
 #include "base/text.h"
+#include "core/files/gamerecord.h"
 #include "core/play/computerpause.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
@@ -16,7 +17,6 @@
 #include <QListWidget>
 #include <QPlainTextEdit>
 #include <QPushButton>
-#include <QRegularExpression>
 
 namespace {
 
@@ -35,11 +35,6 @@ QStringList namesInBook(BaseGame const& game) {
     QStringList names;
     for (Opening const& opening : game.m_vecOpenings) names << text(opening.name);
     return names;
-}
-
-// Four moves to a line: left to itself, a line would break at the dash inside a move.
-QString inLines(QString const& moves) {
-    return moves.simplified().replace(QRegularExpression("((?:[^,]*,){4}) ?"), "\\1\n");
 }
 
 // The texts of two lines may differ in blanks and notation.
@@ -170,7 +165,7 @@ Opening* MyOpenings::shown() const {
 
 void MyOpenings::showOpening() {
     Opening const none, &opening = shown() ? *shown() : none;
-    QString const moves = inLines(text(opening.moves));
+    QString const moves = text(nuvik::movesToRead(opening.moves));
     if (moves != m_pMoves->toPlainText()) m_pMoves->setPlainText(moves); // else it stays where it is read
     auto label = m_counts.begin();
     for (int const count : {opening.nGames, opening.xWin, opening.oWin}) (*label++)->setNum(count);

@@ -111,8 +111,9 @@ std::wstring FileGames::cell(std::span<int const> ids, int field) {
 
 std::wstring FileGames::moves(int id) {
     GameInfo const& game = m_file.games[id];
-    if (game.m_fen.empty()) return game.m_moves;
-    return game.m_moves.empty() ? game.m_fen : L"Position:\n" + game.m_fen + L"\nMoves:\n" + game.m_moves;
+    std::wstring const moves = movesToRead(game.m_moves);
+    if (game.m_fen.empty()) return moves;
+    return moves.empty() ? game.m_fen : L"Position:\n" + game.m_fen + L"\nMoves:\n" + moves;
 }
 
 } // namespace nuvik

@@ -12,7 +12,7 @@ constexpr wchar_t const* PROGRAM_AS_PLAYER = L"Nuvik"; // in files, a computer w
 // The first moves of the game on the board; the separator stands after every tenth.
 std::wstring moveList(int count, bool withTimes, wchar_t const* tenthSeparator);
 
-std::wstring movesAlone(std::wstring const& list); // without their times and comments
+std::wstring movesToRead(std::wstring const& list); // in short lines, without their times and comments
 
 // The place in the game on the board, -1: its end.
 int shownMove();

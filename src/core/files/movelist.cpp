@@ -56,10 +56,14 @@ std::wstring nuvik::moveList(int count, bool withTimes, wchar_t const* tenthSepa
     return out;
 }
 
-std::wstring nuvik::movesAlone(std::wstring const& list) {
+std::wstring nuvik::movesToRead(std::wstring const& list) {
+    constexpr int IN_A_LINE = 6; // left to itself, a line would break at the dash inside a move
     std::wstring out;
-    for (MoveText const& text : splitMoves(list))
-        out += (out.empty() ? L"" : L",") + text.move.substr(0, text.move.find(L'@'));
+    for (int count = 0; MoveText const& text : splitMoves(list)) {
+        if (count) out += count % IN_A_LINE ? L"," : L",\n";
+        out += mylb::trim(text.move.substr(0, text.move.find(L'@')));
+        ++count;
+    }
     return out;
 }
 

@@ -2,6 +2,7 @@
 #include "../../helpcheck.h"
 #include "browsing.h"
 
+#include "app/browsers/databasegame.h"
 #include "app/browsers/gamerecordview.h"
 #include "games/settings.h"
 
@@ -28,6 +29,8 @@ TEST_CASE_FIXTURE(Browsing,
     CHECK(get<MyTextViewer>().findChild<QPlainTextEdit*>()->toPlainText() == "e3,f6,b4");
     button(list, "Load Game").click();
     CHECK(played() == L"e2-e3,f7-f6,b2-b4");
+    choose("Save in database");
+    CHECK(get<MyDatabaseGame>().findChild<QLineEdit*>()->selectedText() == "Lasker");
 
     button(list, "Show Record").click();
     auto& record = get<MyGameRecord>();

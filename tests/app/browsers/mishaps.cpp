@@ -116,5 +116,5 @@ TEST_CASE_FIXTURE(Browsing, "ending the program ends the import, and the person'
     nuvik::OpenDB const database;
     CHECK(g_XDB.coundRecords("tblGameArchive") > 0);
     auto const kept = g_XDB.getOneStrField("select moves from tblDFGame where game_code = ?", {game_CHESS});
-    CHECK(nuvik::movesAlone(kept.value_or(L"")) == L"e2-e4,e7-e5");
+    CHECK(nuvik::movesToRead(kept.value_or(L"")) == L"e2-e4,e7-e5");
 }
