@@ -72,6 +72,8 @@ public:
     }
 
 protected:
+    static nuvik::Board128 const& sets() { return s_sets; }
+
     static std::wstring letters(STONE owner, STONE_TYPE type) {
         std::wstring const capitals(PIECES[type - FIRST_TYPE].letters);
         return owner == STONE_X ? capitals : mylb::lowerCase(capitals);
@@ -134,6 +136,8 @@ private:
         m_kinds[type - FIRST_TYPE] = m_kinds[type - FIRST_TYPE] ^ bit;
         m_key ^= hashKey(cell, owner, type);
     }
+
+    static inline nuvik::Board128 const& s_sets = nuvik::Board128::of(ROWS, COLS);
 
     Set m_sides[2], m_kinds[KINDS];
     uint8_t m_types[CELLS] = {};

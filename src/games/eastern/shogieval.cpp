@@ -23,7 +23,7 @@ public:
     }
 
 private:
-    static constexpr int UNREACHABLE = 1000;
+    static constexpr int UNREACHABLE = 1000; // so a king likes the colour on which no enemy bishop runs
 
     void spread(STONE side, STONE_TYPE type, int from) {
         auto const entry = [&](int to) -> int16_t& {

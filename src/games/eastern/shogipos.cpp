@@ -3,8 +3,6 @@
 using nuvik::CellStep;
 using Set = ShogiPos::Set;
 
-nuvik::Board128 const& ShogiPos::s_sets = nuvik::Board128::of(ROWS, COLS);
-
 namespace {
 
 constexpr int CELLS = ShogiPos::CELLS, COLS = ShogiPos::COLS, KINDS = ShogiPos::KINDS;
@@ -140,7 +138,8 @@ Set ShogiPos::dropCells() const {
 Set ShogiPos::pawnDrops(Set cells) const {
     for (int const pawn : pieces(side, type_SHOGI_PAWN)) cells = cells - sets().m_colMask[pawn % COLS];
     STONE const other = otherSide(side);
-    for (int const cell : cells& g_steps.from(other, type_SHOGI_PAWN, king(other))) {
+    Set const checks = cells & g_steps.from(other, type_SHOGI_PAWN, king(other));
+    for (int const cell : checks) {
         ShogiPos after = *this;
         after.make({-1, cell, type_SHOGI_PAWN});
         if (!after.hasMove()) cells.remove(cell);

@@ -53,7 +53,6 @@ public:
 private:
     enum class Promotion { byChoice, always };
 
-    static nuvik::Board128 const& sets() { return s_sets; }
     bool isAttacked(int cell, STONE owner, Set const& occupied, Set const& enemies) const;
     bool isSafe(int from, int to) const;
     Set exposingPieces() const;
@@ -66,6 +65,5 @@ private:
     bool readHands(std::wstring_view);
     double sideValue(STONE owner, Weights const&) const;
 
-    static nuvik::Board128 const& s_sets;
     uint8_t m_hands[2][std::size(xshogi::HAND_KINDS)] = {};
 };

@@ -3,8 +3,6 @@
 using nuvik::CellStep;
 using Set = XiangqiPos::Set;
 
-nuvik::Board128 const& XiangqiPos::s_sets = nuvik::Board128::of(ROWS, COLS);
-
 namespace {
 
 constexpr int CELLS = XiangqiPos::CELLS, COLS = XiangqiPos::COLS;

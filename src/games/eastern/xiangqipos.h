@@ -60,7 +60,6 @@ public:
     double eval(STONE owner, Weights const&) const;
 
 private:
-    static nuvik::Board128 const& sets() { return s_sets; }
     int general(STONE owner) const { return pieces(owner, type_XQ_KING).first(); }
     Set reach(int cell, STONE owner) const; // own pieces included
     bool isAttacked(int cell, STONE owner, Set const& occupied, Set const& enemies) const;
@@ -72,6 +71,5 @@ private:
     double horsesValue(STONE owner, Weights const&) const;
     double chariotsValue(STONE owner, Weights const&) const;
 
-    static nuvik::Board128 const& s_sets;
     int m_material = 0, m_points = 0; // Red's less Blue's
 };

@@ -2,7 +2,7 @@
 
 #include "core/notation/fen.h"
 #include "core/sets/cellset.h"
-#include "games/chess/chessboard.h"
+#include "games/chess/chess.h"
 
 #include "wide.h"
 
@@ -139,12 +139,6 @@ TEST_CASE("Notations have names, dice have numbers") {
 
 namespace {
 
-STONE_TYPE typeOf(int piece) {
-    constexpr STONE_TYPE TYPES[] = {type_STONE, type_PAWN,   type_CHESS_KING, type_KNIGHT,
-                                    type_STONE, type_BISHOP, type_ROOK,       type_QUEEN};
-    return TYPES[piece & 7];
-}
-
 struct ChessTable : Table {
     ChessBoard position;
 
@@ -161,13 +155,13 @@ struct ChessTable : Table {
         for (CELL& cell : board.cells()) {
             int const piece = position.squares[cell.m_index];
             cell.m_stone = !piece ? STONE_FREE : piece & chess_BLACK ? STONE_O : STONE_X;
-            cell.m_type = typeOf(piece);
+            cell.m_type = nuvik::intToStoneType(piece);
         }
         engine.m_sideToMove = STONE(position.sideToMove);
         ChessMove list[MAX_CHESS_MOVES];
         game.m_legal.clear();
         for (ChessMove const *move = list, *end = position.legalMoves(list); move < end; ++move)
-            game.m_legal.push_back({move->from(), move->to(), typeOf(move->promotion())});
+            game.m_legal.push_back({move->from(), move->to(), nuvik::intToStoneType(move->promotion())});
     }
 };
 
