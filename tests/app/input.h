@@ -4,7 +4,9 @@
 #include <QApplication>
 #include <QKeyEvent>
 #include <QMouseEvent>
+#include <QPushButton>
 #include <QWidget>
+#include <doctest/doctest.h>
 
 inline void sendDrag(QWidget& widget, QPointF from, QPointF to, Qt::MouseButton button = Qt::LeftButton) {
     for (auto const& [type, place] :
@@ -19,4 +21,10 @@ inline void sendClick(QWidget& widget, QPointF place) { sendDrag(widget, place, 
 inline void sendKey(QWidget& widget, Qt::Key key) {
     QKeyEvent event(QEvent::KeyPress, key, Qt::NoModifier);
     QApplication::sendEvent(&widget, &event);
+}
+
+inline void pressButton(QWidget& window, QString const& text) {
+    for (QPushButton* const button : window.findChildren<QPushButton*>())
+        if (button->text() == text && button->isVisible() && button->isEnabled()) return button->click();
+    FAIL("no button ", text.toStdString());
 }

@@ -24,14 +24,13 @@ QFrame* frame(int lineWidth) {
 
 myabout::myabout(QWidget* parent)
     : QDialog(parent) {
-    mylb::MyQTAppl const& program = *mylb::MyQTAppl::m_pMyQtAppl;
     auto label = [](std::wstring const& text) { return new QLabel(QString::fromStdWString(text)); };
 
     setWindowTitle(tr("About"));
     setWindowModality(Qt::ApplicationModal);
-    if (int const size = program.getDialogFontSize()) setFont(QFont("Arial", size));
+    if (int const size = program().getDialogFontSize()) setFont(QFont("Arial", size));
 
-    QLabel* name = label(program.m_name);
+    QLabel* name = label(program().m_name);
     name->setAlignment(Qt::AlignCenter);
     QFont large = font();
     large.setBold(true);
@@ -40,9 +39,9 @@ myabout::myabout(QWidget* parent)
 
     QFrame* versions = frame(5);
     auto* rows = new QFormLayout(versions);
-    rows->addRow(tr("Version:"), label(program.getVersion()));
-    rows->addRow(tr("Released:"), label(program.m_releaseDate));
-    rows->addRow(tr("Installed:"), label(program.getInstallDate()));
+    rows->addRow(tr("Version:"), label(program().getVersion()));
+    rows->addRow(tr("Released:"), label(program().m_releaseDate));
+    rows->addRow(tr("Installed:"), label(program().getInstallDate()));
 
     QFrame* maker = frame(1);
     auto* icon = new QLabel;
@@ -50,11 +49,11 @@ myabout::myabout(QWidget* parent)
     icon->setAlignment(Qt::AlignCenter);
     auto* web = new QPushButton(tr("Application Web Site"));
     web->setToolTip(tr("Open web page"));
-    if (program.m_webHome.empty()) web->hide();
-    connect(web, &QPushButton::clicked, [&program] { program.applWebInfo(); });
+    if (program().m_webHome.empty()) web->hide();
+    connect(web, &QPushButton::clicked, [] { program().applWebInfo(); });
     auto* grid = new QGridLayout(maker);
     grid->addWidget(new QLabel(tr("Made By")), 0, 0);
-    grid->addWidget(label(program.m_author), 1, 0, Qt::AlignTop);
+    grid->addWidget(label(program().m_author), 1, 0, Qt::AlignTop);
     grid->addWidget(icon, 0, 1, 2, 1);
     grid->addWidget(web, 2, 0, 1, 2);
     grid->setRowStretch(1, 1);

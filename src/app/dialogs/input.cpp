@@ -1,5 +1,6 @@
 #include "app/dialogs/input.h"
 
+#include "app/start/look.h"
 #include "core/board/board.h"
 
 #include <QDialogButtonBox>
@@ -67,7 +68,7 @@ MyInput::MyInput(QWidget* parent, QString const& title, std::wstring const& text
     m_pText->setTabChangesFocus(true);
     QDialogButtonBox* const buttons = nuvik::createButtons(this);
     QPushButton* const clear = buttons->addButton(tr("Clear"), QDialogButtonBox::ResetRole);
-    clear->setIcon(QIcon(":/images/clear.png"));
+    clear->setIcon(nuvik::icon("clear"));
     clear->setAutoDefault(false); // Return means OK, also after Tab
     connect(clear, &QPushButton::clicked, m_pText, &QTextEdit::clear);
 

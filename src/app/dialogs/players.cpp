@@ -1,8 +1,8 @@
 #include "app/dialogs/players.h"
 
 #include "app/dialogs/input.h"
+#include "app/start/qtappl.h"
 #include "app/start/qtext.h"
-#include "base/applbase.h"
 #include "core/game/externalengine.h"
 #include "core/game/gameengine.h"
 #include "core/play/xbase.h"
@@ -70,8 +70,7 @@ void players::offerLevels(Side const& side) {
 void players::findCandidates() {
     BaseGame const& game = *XBase::me()->m_pGame;
     m_candidates.clear();
-    if (!game.m_useExternalEngine)
-        m_candidates.push_back({player_COMPUTER, mylb::MyApplBase::_current->m_name, true});
+    if (!game.m_useExternalEngine) m_candidates.push_back({player_COMPUTER, program().m_name, true});
     for (GameEngine const* plugIn = game.m_pGameEngines; plugIn; plugIn = plugIn->m_pNext)
         m_candidates.push_back({player_COMPUTER2, plugIn->m_name, plugIn->m_takesLevels});
     for (std::wstring const& name : game.m_engineNames)

@@ -55,7 +55,7 @@ void SokobanLevelEditor::present() {
 void SokobanLevelEditor::accept() {
     std::wstring const problem = save();
     if (problem.empty()) return QDialog::accept();
-    mylb::MyQTAppl::m_pMyQtAppl->message(problem, L"Warning");
+    program().message(problem, L"Warning");
 }
 
 std::wstring SokobanLevelEditor::save() {

@@ -16,12 +16,6 @@
 #include <QTableView>
 #include <QUrl>
 
-namespace {
-
-mylb::MyQTAppl const& program() { return *mylb::MyQTAppl::m_pMyQtAppl; }
-
-} // namespace
-
 SokobanGrid::SokobanGrid(sokoban::LevelSets const& sets)
     : m_sets(sets) {
     for (wchar_t const* const title : {L"Name", L"Author", L"URL", L"Size", L"Comment"})
@@ -67,13 +61,8 @@ MySokobanManager::MySokobanManager(Windows& windows)
     addSetButton("stop", "Delete level", &MySokobanManager::remove);
 
     m_pTable->setModel(&m_model);
-    m_pTable->setSelectionBehavior(QAbstractItemView::SelectRows);
-    m_pTable->setSelectionMode(QAbstractItemView::SingleSelection);
-    m_pTable->setTabKeyNavigation(false);
-    m_pTable->setWordWrap(false);
-    giveTableLook(*m_pTable);
+    giveListLook(*m_pTable);
     QHeaderView& header = *m_pTable->horizontalHeader();
-    header.setHighlightSections(false);
     header.setMinimumSectionSize(80);
     header.resizeSection(SokobanGrid::NAME, 200);
     header.resizeSection(SokobanGrid::AUTHOR, 200);

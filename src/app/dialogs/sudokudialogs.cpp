@@ -1,7 +1,8 @@
 #include "app/dialogs/sudokudialogs.h"
 
 #include "app/dialogs/input.h"
-#include "base/applbase.h"
+#include "app/start/look.h"
+#include "app/start/qtappl.h"
 #include "core/play/xbase.h"
 #include "games/settings.h"
 #include "games/sudoku/library.h"
@@ -69,7 +70,7 @@ void myInputListSudokuRun(QWidget* parent) {
     if (auto const puzzle = pickPuzzle(all[row].freeCells))
         play(*puzzle);
     else
-        mylb::MyApplBase::_current->warning(mylb::getText(L"sudoku_damaged"));
+        program().warning(mylb::getText(L"sudoku_damaged"));
 }
 
 EnterSudoku::EnterSudoku(QWidget* parent)
@@ -88,7 +89,7 @@ EnterSudoku::EnterSudoku(QWidget* parent)
     QDialogButtonBox* const buttons = nuvik::createButtons(this);
     QPushButton* const previewButton = buttons->addButton(tr("Preview"), QDialogButtonBox::ActionRole);
     previewButton->setObjectName("cmdPreview");
-    previewButton->setIcon(QIcon(":/images/evaluate.png"));
+    previewButton->setIcon(nuvik::icon("evaluate"));
     previewButton->setAutoDefault(false); // Return means OK, also after Tab
     connect(previewButton, &QPushButton::clicked, this, &EnterSudoku::preview);
     layout->addWidget(buttons);
@@ -108,10 +109,10 @@ void EnterSudoku::preview() {
 }
 
 void EnterSudoku::accept() {
-    mylb::MyApplBase const& appl = *mylb::MyApplBase::_current;
-    if (m_pPuzzle->text().size() != CELLS) return appl.warning(L"Invalid puzzle, length must be equal to 81");
+    if (m_pPuzzle->text().size() != CELLS)
+        return program().warning(L"Invalid puzzle, length must be equal to 81");
     if (!m_pSolution->text().isEmpty() && m_pSolution->text().size() != CELLS)
-        return appl.warning(L"Invalid solution, length must be equal to 81");
+        return program().warning(L"Invalid solution, length must be equal to 81");
     QDialog::accept();
     play({gridOf(m_pPuzzle), gridOf(m_pSolution)});
 }

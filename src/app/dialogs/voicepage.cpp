@@ -1,6 +1,7 @@
 #include "app/dialogs/voicepage.h"
 
 #include "app/sound/speech.h"
+#include "app/start/look.h"
 
 #include <QGridLayout>
 #include <QLabel>
@@ -41,7 +42,7 @@ VoicePage::VoicePage()
     m_pList->setUniformItemSizes(true); // there may be thousands
     m_pList->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Ignored);
     m_pList->setMinimumHeight(5 * fontMetrics().height());
-    auto* const check = new QPushButton(QIcon(":/images/speak.png"), tr("Check"));
+    auto* const check = new QPushButton(nuvik::icon("speak"), tr("Check"));
     check->setObjectName("cmdCheck");
     check->setAutoDefault(false);
     connect(check, &QPushButton::clicked, this, &VoicePage::check);

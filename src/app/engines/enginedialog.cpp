@@ -1,8 +1,8 @@
 #include "app/engines/enginedialog.h"
 
 #include "app/dialogs/input.h"
+#include "app/start/qtappl.h"
 #include "app/start/qtext.h"
-#include "base/applbase.h"
 #include "core/game/engineprotocol.h"
 #include "core/play/xbase.h"
 #include "engines/choice.h"
@@ -151,17 +151,16 @@ ExternalEngine MyExternalEngine::entered() const {
 }
 
 QString MyExternalEngine::fault(ExternalEngine const& engine) const {
-    QFileInfo const program(text(engine.m_path));
+    QFileInfo const file(text(engine.m_path));
     if (engine.m_name.empty()) return tr("The engine needs a name.");
-    if (engine.m_name == mylb::MyApplBase::_current->m_name)
-        return tr("That is the name of the built-in engine.");
+    if (engine.m_name == program().m_name) return tr("That is the name of the built-in engine.");
     if (engine.m_path.empty()) return tr("Select the engine's program.");
-    if (!program.isFile()) return tr("There is no file %1.").arg(program.filePath());
+    if (!file.isFile()) return tr("There is no file %1.").arg(file.filePath());
     if (!m_sizes.empty() && engine.m_supportedSizes.empty()) return tr("Mark at least one size.");
     for (ExternalEngine const* const other : nuvik::engineChoices(*m_pGame)) {
         if (!other || other == m_pEdited) continue;
         if (other->m_name == engine.m_name) return tr("This game has an engine of that name already.");
-        if (QFileInfo(text(other->m_path)) == program)
+        if (QFileInfo(text(other->m_path)) == file)
             return tr("This game has that program already, as %1.").arg(text(other->m_name));
     }
     return {};

@@ -17,13 +17,14 @@
 
 namespace {
 
-mylb::MyQTAppl const& program() { return *mylb::MyQTAppl::m_pMyQtAppl; }
 BaseGame& game() { return *XBase::me()->m_pGame; }
+
+QString title() { return QObject::tr("Engine Manager") + ": " + text(game().m_displayName); }
 
 // Only a page of the web: the system would open or run whatever else it names.
 QUrl webAddress(ExternalEngine const& engine) {
     QUrl const address = QUrl::fromUserInput(text(engine.m_url));
-    return address.scheme() == "http" || address.scheme() == "https" ? address : QUrl();
+    return nuvik::isWebLink(address) ? address : QUrl();
 }
 
 } // namespace
@@ -64,13 +65,8 @@ MyEngineManager::MyEngineManager(Windows& windows)
     m_pDelete = addButton("delete", "Delete engine", [this] { remove(); });
 
     m_pTable->setModel(&m_model);
-    m_pTable->setSelectionBehavior(QAbstractItemView::SelectRows);
-    m_pTable->setSelectionMode(QAbstractItemView::SingleSelection);
-    m_pTable->setTabKeyNavigation(false);
-    m_pTable->setWordWrap(false);
-    giveTableLook(*m_pTable);
+    giveListLook(*m_pTable);
     QHeaderView& header = *m_pTable->horizontalHeader();
-    header.setHighlightSections(false);
     header.setSectionResizeMode(QHeaderView::ResizeToContents);
     for (int const column : {EngineGrid::PROGRAM, EngineGrid::NOTE})
         header.setSectionResizeMode(column, QHeaderView::Stretch);
@@ -85,14 +81,14 @@ MyEngineManager::MyEngineManager(Windows& windows)
 
 void MyEngineManager::start() {
     if (!game().m_offersEngines || nuvik::refusedOnServer()) return;
-    present(tr("Engine Manager") + ": " + text(game().m_displayName));
+    present(title());
     m_pTable->setFocus();
 }
 
 void MyEngineManager::onNewGame() {
     m_pTable->setCurrentIndex({});
     refresh();
-    setWindowTitle(tr("Engine Manager") + ": " + text(game().m_displayName));
+    setWindowTitle(title());
     if (!game().m_offersEngines) close();
 }
 

@@ -1,7 +1,7 @@
 #include "app/engines/enginestart.h"
 
+#include "app/start/qtappl.h"
 #include "app/window/mainwindow.h"
-#include "base/applbase.h"
 #include "base/files.h"
 #include "base/messages.h"
 #include "core/game/externalengine.h"
@@ -11,8 +11,7 @@
 void nuvik::startEngines(std::wstring const& configured) {
     ExternalEngine::home_folder = configured;
     if (configured.empty()) {
-        ExternalEngine::home_folder =
-            mylb::getPathForFolderName(mylb::MyApplBase::_current->m_home, L"engines");
+        ExternalEngine::home_folder = mylb::getPathForFolderName(program().m_home, L"engines");
         mylb::wmkdir(ExternalEngine::home_folder);
     }
     loadEngineCatalogue();

@@ -1,7 +1,7 @@
 #include "app/evaluation/candidates.h"
 
 #include "app/evaluation/fittingtable.h"
-#include "base/applbase.h"
+#include "app/start/qtappl.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "store/lifecycle.h"
@@ -15,8 +15,6 @@
 #include <algorithm>
 
 namespace {
-
-mylb::MyApplBase const& program() { return *mylb::MyApplBase::_current; }
 
 // The stored moves of Pente count from the centre; the board doesn't.
 void nameCellAsOnBoard(XBase const& base, std::wstring& text) {

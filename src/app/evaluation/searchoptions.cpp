@@ -1,7 +1,7 @@
 #include "app/evaluation/searchoptions.h"
 
 #include "app/dialogs/input.h"
-#include "base/applbase.h"
+#include "app/start/qtappl.h"
 #include "core/play/engine.h"
 
 #include <QBoxLayout>
@@ -46,8 +46,7 @@ void SearchOptions::accept() {
 
 void nuvik::switchSearchTrace() {
     XEngine& engine = *XEngine::pMe;
-    mylb::MyApplBase const& program = *mylb::MyApplBase::_current;
     engine.m_traceOn = !engine.m_traceOn;
-    engine.m_tracePath = program.getLogFile(L"search.xml");
-    program.message(engine.m_traceOn ? L"Save search moves log is on" : L"Save search moves log is off");
+    engine.m_tracePath = program().getLogFile(L"search.xml");
+    program().message(engine.m_traceOn ? L"Save search moves log is on" : L"Save search moves log is off");
 }

@@ -1,10 +1,12 @@
 // What the search of the current game uses and leaves behind, until the program ends.
 #pragma once
+#include "app/widgets/windows.h"
+
 #include <QDialog>
 
 class QCheckBox;
 
-class SearchOptions : public QDialog {
+class SearchOptions : public QDialog, public HeldWindow {
     Q_OBJECT
 
 public:
@@ -12,6 +14,7 @@ public:
 
     void start();
     void accept() override;
+    void onNewGame() override { reject(); } // its boxes are of the game before
 
 private:
     QCheckBox *m_pTable, *m_pStatistics;

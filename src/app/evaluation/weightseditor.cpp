@@ -2,8 +2,9 @@
 
 #include "app/evaluation/fittingtable.h"
 #include "app/evaluation/weightsfile.h"
+#include "app/start/look.h"
+#include "app/start/qtappl.h"
 #include "app/start/qtext.h"
-#include "base/applbase.h"
 #include "base/numbers.h"
 #include "core/play/engine.h"
 #include "store/positions.h"
@@ -20,8 +21,6 @@
 namespace {
 
 constexpr int PLAYING_SET = 0;
-
-mylb::MyApplBase const& program() { return *mylb::MyApplBase::_current; }
 
 void tellFailure(std::wstring const& failure) {
     if (!failure.empty()) program().warning(failure);
@@ -148,7 +147,7 @@ void MyEVGridDialog::showContextMenu(QPoint const& onScreen) {
     auto* const menu = new QMenu(this);
     menu->setAttribute(Qt::WA_DeleteOnClose);
     auto const add = [&](char const* icon, char const* title, auto const& run) {
-        menu->addAction(QIcon(QString(":/images/%1.png").arg(icon)), title, this, run);
+        menu->addAction(nuvik::icon(icon), title, this, run);
     };
     add("copy", "Copy", [this, set] {
         QApplication::clipboard()->setText(text(nuvik::weightsToString(game(), set, L'\n')));

@@ -1,6 +1,7 @@
 #include "app/pickers/promotion.h"
 
 #include "app/pickers/setuppicker.h"
+#include "app/start/look.h"
 #include "core/notation/shogipieces.h"
 #include "core/play/xbase.h"
 
@@ -28,7 +29,8 @@ void PromotionQuestion::moveInside(QRect const& area, QPoint corner) {
 }
 
 void PromotionQuestion::closeIfOutdated() {
-    if (m_base.m_mode != m_mode || m_base.m_engine.m_moveNumber != m_moveNumber) withdraw();
+    XEngine const& engine = m_base.m_engine;
+    if (engine.m_busy || m_base.m_mode != m_mode || engine.m_moveNumber != m_moveNumber) withdraw();
 }
 
 void PromotionQuestion::withdraw() {
@@ -70,14 +72,14 @@ PromoteAsk::PromoteAsk(QWidget* window, XBase& base)
     layout->addWidget(new QLabel(tr("Promote ?")), 0, 0, 1, 2, Qt::AlignCenter);
     int column = 0;
     auto const answer = [&](char const* name, QString const& text, char const* picture, STONE_TYPE type) {
-        auto* const button = new QPushButton(QIcon(picture), text);
+        auto* const button = new QPushButton(nuvik::icon(picture), text);
         button->setObjectName(name);
         button->setAutoDefault(true);
         connect(button, &QPushButton::clicked, this, [this, type] { choose(type); });
         layout->addWidget(button, 1, column++);
         return button;
     };
-    setFocusProxy(answer("cmdOK", tr("OK"), ":/images/yes.png", xshogi::piece(m_pFrom->m_type).promoted));
-    answer("cmdCancel", tr("No"), ":/images/cancel.png", m_pFrom->m_type);
+    setFocusProxy(answer("cmdOK", tr("OK"), "yes", xshogi::piece(m_pFrom->m_type).promoted));
+    answer("cmdCancel", tr("No"), "cancel", m_pFrom->m_type);
     adjustSize();
 }

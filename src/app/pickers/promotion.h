@@ -13,7 +13,7 @@ class PromotionQuestion : public QWidget {
 
 public:
     void moveInside(QRect const& area, QPoint corner); // as near to the corner as the area allows
-    void closeIfOutdated();                            // after another move, another game, a menu
+    void closeIfOutdated();                            // after another move, another game, a menu, advice
 
 protected:
     PromotionQuestion(QWidget* window, XBase&);

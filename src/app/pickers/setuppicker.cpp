@@ -1,5 +1,6 @@
 #include "app/pickers/setuppicker.h"
 
+#include "app/start/look.h"
 #include "core/play/xbase.h"
 #include "games/eastern/shogi.h"
 
@@ -99,7 +100,7 @@ SetupPicker::SetupPicker(QWidget* parent, Table const& table)
     addPieces(*grid, table);
 
     auto const addButton = [this](char const* text, char const* picture, auto slot) {
-        auto* const button = new QPushButton(QIcon(QString(":/images/%1.png").arg(picture)), tr(text));
+        auto* const button = new QPushButton(nuvik::icon(picture), tr(text));
         button->setObjectName(QString("cmd") + text);
         connect(button, &QPushButton::clicked, this, slot);
         m_pButtonRow->addWidget(button);
@@ -111,7 +112,7 @@ SetupPicker::SetupPicker(QWidget* parent, Table const& table)
 QPushButton* SetupPicker::pieceButton(Piece const& piece) {
     auto* const button = new QPushButton;
     button->setObjectName("cmd" + piece.name);
-    button->setIcon(QIcon(":/images/" + piece.picture + ".png"));
+    button->setIcon(nuvik::icon(piece.picture));
     button->setIconSize(PICTURE_SIZE);
     button->setToolTip(piece.tip);
     return button;

@@ -1,65 +1,63 @@
 #include "app/pickers/towercelledit.h"
 
+#include "app/start/look.h"
 #include "app/widgets/stonewidget.h"
 #include "core/board/board.h"
 #include "core/play/env.h"
 
-#include <QGridLayout>
+#include <QBoxLayout>
 #include <QGroupBox>
 #include <QPushButton>
 
-static constexpr int ICON_SIZE = 32;
+static constexpr int ICON_SIZE = 32, BUTTON_HEIGHT = 50;
 
 TowerCellEdit::TowerCellEdit(QWidget* parent)
     : QDialog(parent) {
-    setObjectName("TowerCellEdit");
     setWindowTitle(tr("Cell Editor"));
-    auto* const layout = new QGridLayout(this);
-    auto const button = [this](char const* name, QString const& text, QIcon const& icon, auto action) {
-        auto* const result = new QPushButton(icon, text);
-        result->setObjectName(name);
-        result->setMinimumHeight(50);
-        result->setIconSize({ICON_SIZE, ICON_SIZE});
-        connect(result, &QPushButton::clicked, this, action);
-        return result;
-    };
-    auto const side = [&](char const* name, QString const& title, QPushButton* man, QPushButton* king) {
-        auto* const box = new QGroupBox(title);
-        box->setObjectName(name);
-        auto* const buttons = new QVBoxLayout(box);
-        buttons->addWidget(man);
-        buttons->addWidget(king);
-        return box;
-    };
-    layout->addWidget(
-        side("groupBox", tr("Add White"),
-             button("cmdAddWhiteCheckers", tr("Checkers"), nuvik::pieceIcon(type_STONE, STONE_X, ICON_SIZE),
-                    [this] { add(STONE_X, type_STONE); }),
-             button("cmdAddWhiteKing", tr(" King"), nuvik::pieceIcon(type_KING, STONE_X, ICON_SIZE),
-                    [this] { add(STONE_X, type_KING); })),
-        0, 0, 1, 3);
-    layout->addWidget(
-        side("groupBox_2", tr("Add Black"),
-             button("cmdAddBlackCheckers", tr("Checkers"), nuvik::pieceIcon(type_STONE, STONE_O, ICON_SIZE),
-                    [this] { add(STONE_O, type_STONE); }),
-             button("cmdAddBlackKing", tr("King"), nuvik::pieceIcon(type_KING, STONE_O, ICON_SIZE),
-                    [this] { add(STONE_O, type_KING); })),
-        0, 3, 1, 3);
-    layout->addWidget(button("cmdClear", tr("Clear"), QIcon(":/images/clear.png"), [this] { clear(); }), 1, 0,
-                      1, 2);
-    layout->addWidget(
-        button("cmdDelete", tr("Delete"), QIcon(":/images/delete.png"), [this] { removeBottom(); }), 1, 2, 1,
-        2);
-    layout->addWidget(button("cmdCancel", tr("Cancel"), QIcon(":/images/cancel.png"), [this] { close(); }), 1,
-                      4, 1, 2);
+    auto* const sides = new QHBoxLayout;
+    for (STONE const side : {STONE_X, STONE_O}) sides->addWidget(createSide(side));
+
+    auto* const others = new QHBoxLayout;
+    others->addWidget(createButton("Clear", tr("Clear"), nuvik::icon("clear"), [this] { clear(); }));
+    others->addWidget(
+        createButton("Delete", tr("Delete"), nuvik::icon("cancel"), [this] { removeBottom(); }));
+    others->addWidget(createButton("Cancel", tr("Cancel"), nuvik::icon("exit"), [this] { close(); }));
+
+    auto* const layout = new QVBoxLayout(this);
+    layout->addLayout(sides);
+    layout->addLayout(others);
     resize(400, 216);
 }
 
+QGroupBox* TowerCellEdit::createSide(STONE side) {
+    bool const isWhite = side == STONE_X;
+    auto* const box = new QGroupBox(isWhite ? tr("Add White") : tr("Add Black"));
+    auto* const buttons = new QVBoxLayout(box);
+    auto const offer = [&](STONE_TYPE type, QString const& name, QString const& text) {
+        buttons->addWidget(createButton((isWhite ? "AddWhite" : "AddBlack") + name, text,
+                                        nuvik::pieceIcon(type, side, ICON_SIZE),
+                                        [=, this] { add(side, type); }));
+    };
+    offer(type_STONE, "Checkers", tr("Checkers"));
+    offer(type_KING, "King", isWhite ? tr(" King") : tr("King"));
+    return box;
+}
+
+QPushButton* TowerCellEdit::createButton(QString const& name, QString const& text, QIcon const& icon,
+                                         std::function<void()> onClick) {
+    auto* const button = new QPushButton(icon, text);
+    button->setObjectName("cmd" + name);
+    button->setMinimumHeight(BUTTON_HEIGHT);
+    button->setIconSize({ICON_SIZE, ICON_SIZE});
+    connect(button, &QPushButton::clicked, this, std::move(onClick));
+    return button;
+}
+
 // The editor stays open beside the board, and the game may have gone on.
-bool TowerCellEdit::isEditing() {
-    if (m_pCell && BaseBoard::pMe->m_setupState == setup_EDITING) return true;
-    close();
-    return false;
+bool TowerCellEdit::isEditing() const { return m_pCell && BaseBoard::pMe->m_setupState == setup_EDITING; }
+
+void TowerCellEdit::onMove() {
+    if (!isEditing()) close();
 }
 
 static void showChange() {

@@ -1,12 +1,16 @@
 // Builds the tower of one cell, piece by piece, while a position is being set up.
 #pragma once
+#include "app/widgets/windows.h"
 #include "core/board/codes.h"
 
 #include <QDialog>
+#include <functional>
 
 class CELL;
+class QGroupBox;
+class QPushButton;
 
-class TowerCellEdit : public QDialog {
+class TowerCellEdit : public QDialog, public HeldWindow {
     Q_OBJECT
 
 public:
@@ -15,9 +19,13 @@ public:
     void add(STONE, STONE_TYPE); // under the tower
     void removeBottom();
     void clear();
+    void onMove() override; // closes when the set-up is over
 
     CELL* m_pCell = nullptr;
 
 private:
-    bool isEditing(); // closes the editor when the set-up is over
+    QGroupBox* createSide(STONE);
+    QPushButton* createButton(QString const& name, QString const& text, QIcon const&,
+                              std::function<void()> onClick);
+    bool isEditing() const;
 };

@@ -1,8 +1,8 @@
 #include "app/reading/helppage.h"
 
 #include "app/reading/gamefacts.h"
+#include "app/start/qtappl.h"
 #include "app/start/qtext.h"
-#include "base/applbase.h"
 #include "base/color.h"
 #include "base/markup.h"
 #include "base/style.h"
@@ -82,11 +82,6 @@ QString typeset(QString html) {
         .replace(QRegularExpression(R"((?<=\d)-(?=[a-z]?\d))"), "\u2011");
 }
 
-QColor mixed(QColor const& a, QColor const& b, double shareOfB) {
-    auto const mix = [=](int x, int y) { return int(x + (y - x) * shareOfB); };
-    return {mix(a.red(), b.red()), mix(a.green(), b.green()), mix(a.blue(), b.blue())};
-}
-
 } // namespace
 
 std::wstring HelpPage::nameOf(BaseGame const& game) {
@@ -111,9 +106,9 @@ HelpPage::HelpPage(QUrl const& address, Sheet sheet, std::vector<HelpCommand> co
 
     QString body = m_pGame ? gamePage(written) : written;
     fill(body, "games", [this] { return gameList(); });
-    mylb::MyApplBase const& program = *mylb::MyApplBase::_current;
-    fill(body, "home_folder", [&] { return text(program.m_home).toHtmlEscaped(); });
-    fill(body, "ini_file", [&] { return text(program.getConfigFile(program.m_iniName)).toHtmlEscaped(); });
+    fill(body, "home_folder", [&] { return text(program().m_home).toHtmlEscaped(); });
+    fill(body, "ini_file",
+         [&] { return text(program().getConfigFile(program().m_iniName)).toHtmlEscaped(); });
     fill(body, "commands", [&] { return commandList(commands); });
     body = withContents(withBoards(body));
 
@@ -224,16 +219,15 @@ QString HelpPage::windowSections() {
 
 // The page lies on the scheme's card, as the small boards do.
 QString HelpPage::styleSheet() {
-    QColor const card = toQColor(mylb::meanColor(g_curStyle->card)),
-                 letters = toQColor(g_curStyle->textColor);
+    mylb::BaseRGB const card = mylb::meanColor(g_curStyle->card), letters = g_curStyle->textColor;
     QString css = replaced(read("frame/style.css"), R"(([\d.]+)em\b)", [this](Match const& size) {
         return QString("%1px").arg(
             qRound(size.captured(1).toDouble() * m_sheet.textHeight)); // Qt knows no "em"
     });
     return css.replace("[margin]", QString::number((m_sheet.width - lineWidth()) / 2))
-        .replace("[card]", card.name())
-        .replace("[letters]", letters.name())
-        .replace("[pale]", mixed(letters, card, 0.25).name())
+        .replace("[card]", toQColor(card).name())
+        .replace("[letters]", toQColor(letters).name())
+        .replace("[pale]", toQColor(mylb::mix(letters, card, 0.25)).name())
         .replace("[link]", toQColor(g_curStyle->linkColor).name());
 }
 

@@ -1,8 +1,10 @@
 #include "app/reading/readingwindow.h"
 
 #include "app/sound/speech.h"
+#include "app/widgets/zoomselector.h"
 #include "base/lines.h"
 #include "core/play/env.h"
+#include "core/play/shownote.h"
 #include "paint/pages/xtext.h"
 #include "paint/surface/qtgraphics.h"
 
@@ -18,15 +20,13 @@
 
 namespace {
 
-constexpr int FIRST_ZOOM = 2, ZOOM_STEPS = 11; // 50 % to 300 % in steps of 25 %: 3 points each
-constexpr int NOTE_SECONDS = 5;
+constexpr int SMALLEST_ZOOM = 50, FIRST_ZOOM = 2; // per cent; the row of 100 %
 
 } // namespace
 
 ReadingWindow::ReadingWindow(QWidget* parent, char const* settingsGroup)
     : SideWindow(parent, settingsGroup)
-    , m_pZoom(new QComboBox) {
-    for (int i = 0; i < ZOOM_STEPS; ++i) m_pZoom->addItem(QString("%1%").arg(50 + 25 * i));
+    , m_pZoom(createZoomSelector(SMALLEST_ZOOM)) {
     m_pZoom->setCurrentIndex(FIRST_ZOOM);
     connect(m_pZoom, qOverload<int>(&QComboBox::currentIndexChanged), this, [this] { refresh(); });
     addToRow(m_pZoom);
@@ -41,7 +41,7 @@ int ReadingWindow::getPoints() const { return 3 * (m_pZoom->currentIndex() + 2);
 
 void ReadingWindow::readOwnSettings(QSettings& settings) {
     int const zoom = settings.value("zoom", FIRST_ZOOM).toInt();
-    m_pZoom->setCurrentIndex(zoom >= 0 && zoom < ZOOM_STEPS ? zoom : FIRST_ZOOM);
+    m_pZoom->setCurrentIndex(zoom >= 0 && zoom < m_pZoom->count() ? zoom : FIRST_ZOOM);
 }
 
 void ReadingWindow::writeOwnSettings(QSettings& settings) const {
@@ -120,7 +120,7 @@ void MyTextWindow::refresh() {
 
 void MyTextWindow::copyText() {
     QApplication::clipboard()->setText(nuvik::textOnly(QString::fromStdWString(m_pPanel->m_text)));
-    if (MyEnv::pMe) MyEnv::pMe->note(L"Copied to clipboard", NOTE_SECONDS);
+    nuvik::showNote(L"Copied to clipboard");
 }
 
 // ----- files

@@ -1,6 +1,7 @@
 #include "app/reading/webbrowser.h"
 
 #include "app/start/openweb.h"
+#include "app/widgets/zoomselector.h"
 
 #include <QComboBox>
 #include <QScreen>
@@ -84,8 +85,7 @@ MyWebBrowser::MyWebBrowser(QWidget*)
     showWayBack(false);
     hideThemeButton(); // the pages have the colours of the board
 
-    auto* const zooms = new QComboBox;
-    for (int row = 0; row < ZOOMS; ++row) zooms->addItem(QString("%1%").arg(100 + 25 * row));
+    auto* const zooms = createZoomSelector(100);
     zoom(m_zoomValue >= 0 && m_zoomValue < ZOOMS ? m_zoomValue : 0);
     zooms->setCurrentIndex(m_zoomValue);
     connect(zooms, qOverload<int>(&QComboBox::currentIndexChanged), this, &MyWebBrowser::zoom);

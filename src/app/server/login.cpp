@@ -1,6 +1,7 @@
 #include "app/server/login.h"
 
 #include "app/server/serverwidgets.h"
+#include "app/start/look.h"
 #include "app/start/qtappl.h"
 #include "online/client.h"
 #include "online/passwords.h"
@@ -41,8 +42,8 @@ LoginToServer::LoginToServer(QWidget* parent, MyFICSClient& client, QString sett
     form->addRow(tr("&Name:"), m_pName);
     form->addRow(tr("&Password:"), m_pPassword);
     form->addRow(QString(), m_pSave);
-    m_pLogIn->setIcon(QIcon(":/images/yes.png"));
-    m_pGuest->setIcon(QIcon(":/images/man.png"));
+    m_pLogIn->setIcon(nuvik::icon("yes"));
+    m_pGuest->setIcon(nuvik::icon("man"));
     auto* const buttons = new QDialogButtonBox(QDialogButtonBox::Cancel);
     buttons->addButton(m_pLogIn, QDialogButtonBox::AcceptRole);
     buttons->addButton(m_pGuest, QDialogButtonBox::AcceptRole);
@@ -142,7 +143,6 @@ void LoginToServer::savePassword(QString const& password) {
     QString const failure = password.isEmpty() ? tr("The saved password can't be deleted: %1")
                                                : tr("The password can't be saved: %1");
     Passwords::me().save(m_host.name, password, this, [failure](Passwords::Answer const& answer) {
-        if (!answer.error.isEmpty())
-            mylb::MyQTAppl::m_pMyQtAppl->warning(failure.arg(answer.error).toStdWString());
+        if (!answer.error.isEmpty()) program().warning(failure.arg(answer.error).toStdWString());
     });
 }

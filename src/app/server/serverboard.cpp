@@ -2,6 +2,7 @@
 
 #include "base/logger.h"
 #include "base/text.h"
+#include "core/play/shownote.h"
 #include "core/play/store.h"
 #include "core/play/xbase.h"
 #include "games/chess/chess.h"
@@ -15,7 +16,6 @@ using online::Role;
 
 namespace {
 
-constexpr int NOTE_SECONDS = 5;
 constexpr int WITH_FIFTY_MOVE_RULE = 0, WITHOUT_IT = 1;                // sub-codes of chess
 constexpr std::string_view LETTERS = "-PKN-BRQ-pkn-brq";               // by ChessPiece
 constexpr GAME_MODE MODES[] = {mode_ONLINE, mode_OBSERVE, mode_LOBBY}; // by Role
@@ -61,7 +61,7 @@ ServerBoard::ServerBoard(XBase& base, online::Table& table)
     });
     connect(&table, &online::Table::solved, this, [this] {
         m_base.sound(sound_WON);
-        note(tr("Solved"));
+        nuvik::showNote(L"Solved");
     });
 }
 
@@ -88,7 +88,7 @@ void ServerBoard::leave() {
     QString const lastWords =
         game().role == Role::solver ? m_table.words().value(m_table.words().size() - 1) : "";
     m_table.leave();
-    if (!lastWords.isEmpty()) note(lastWords);
+    if (!lastWords.isEmpty()) nuvik::showNote(lastWords.toStdWString());
 }
 
 // ----- what the server says
@@ -189,7 +189,7 @@ void ServerBoard::showClocks() {
 void ServerBoard::end() {
     follow(); // a move that came too late is no part of the game
     online::GameEnded const& end = *game().end;
-    note(end.result == result_NONE ? end.reason : end.reason + "  " + end.score);
+    nuvik::showNote((end.result == result_NONE ? end.reason : end.reason + "  " + end.score).toStdWString());
     if (game().role != Role::player || end.result == result_NONE) return;
     bool const isWon = end.result == (game().side == STONE_X ? result_X_WON : result_O_WON);
     m_base.sound(end.result == result_DRAW ? sound_DRAW : isWon ? sound_WON : sound_LOST);
@@ -210,8 +210,4 @@ void ServerBoard::archive() {
     // The same moves, on another day or against somebody else, are another game.
     nuvik::saveGameInArchive(chess, result, game().players[STONE_X].name.toStdWString(),
                              game().players[STONE_O].name.toStdWString(), L"my", nullptr);
-}
-
-void ServerBoard::note(QString const& text) const {
-    if (m_base.m_pEnv) m_base.m_pEnv->note(text.toStdWString(), NOTE_SECONDS);
 }

@@ -29,7 +29,6 @@ private:
     void showClocks();
     void end();
     void archive();
-    void note(QString const&) const;
 
     XBase& m_base;
     online::Table& m_table;

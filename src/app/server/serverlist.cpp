@@ -71,11 +71,7 @@ ServerList::ServerList(Lobby& lobby, List list, MyThemeManager const& theme)
     for (wchar_t const* const title : KINDS[int(list)].titles)
         m_grid.m_columns.emplace_back().m_title = title;
     setModel(&m_model);
-    setSelectionBehavior(SelectRows);
-    setSelectionMode(SingleSelection);
-    setTabKeyNavigation(false);
-    setWordWrap(false);
-    giveTableLook(*this);
+    giveListLook(*this);
     horizontalHeader()->setSectionResizeMode(QHeaderView::Stretch);
     connect(this, &QTableView::doubleClicked, this, &ServerList::rowTaken);
     connect(&lobby, &Lobby::listChanged, this, [this](List changed) {

@@ -167,7 +167,7 @@ void MyFICSDialog::runChessInternetServer(MyFICSHost const& host) {
     if (!m_client.isConnected()) return m_pLogin->start(host);
     QString told = "You connected to the " + m_client.host().name;
     if (host.id != m_client.host().id) told += "\nDisconect from it, before connect to " + host.name;
-    mylb::MyQTAppl::m_pMyQtAppl->message(told.toStdWString());
+    program().message(told.toStdWString());
     start();
 }
 
@@ -181,7 +181,7 @@ void MyFICSDialog::start() {
 
 bool MyFICSDialog::askToLogOut() {
     if (m_table.isPlaying() &&
-        !mylb::MyQTAppl::m_pMyQtAppl->ask(L"If you leave the chess server now, you lose your game. Leave ?"))
+        !program().ask(L"If you leave the chess server now, you lose your game. Leave ?"))
         return false;
     logOut();
     return true;

@@ -3,6 +3,7 @@
 #include "base/aswritten.h"
 #include "base/date.h"
 #include "base/holidays.h"
+#include "core/play/shownote.h"
 #include "core/play/xbase.h"
 
 #include <QRegularExpression>
@@ -38,7 +39,7 @@ Speech::~Speech() {
 bool Speech::speak(QString const& text, bool force) {
     if (!force && !XBase::me()->m_speechOn) return false;
     if (m_settings.volume == 0) {
-        if (force && MyEnv::pMe) MyEnv::pMe->note(L"Increase speech volume using menu Preference", 5);
+        if (force) nuvik::showNote(L"Increase speech volume using menu Preference");
         return false;
     }
     m_wasOn = XBase::me()->m_speechOn;

@@ -41,9 +41,9 @@ void XConfigFile::onKeyValue(std::wstring const& section, std::wstring const& ke
     if (is(L"log", L"qt")) turn(log.m_debugCopy, value, L"yes", L"no");
     if (is(L"log", L"console")) turn(log.m_console, value, L"yes", L"no");
     if (is(L"log", L"level")) log.m_level = toInt(value);
-    if (is(L"application", L"dev")) turn(MyApplBase::_current->m_dev, value, L"yes", L"no");
+    if (is(L"application", L"dev")) turn(program().m_dev, value, L"yes", L"no");
     for (auto const& [name, address] : ADDRESSES)
-        if (is(L"application", name)) MyQTAppl::m_pMyQtAppl->m_addresses.*address = text(value);
+        if (is(L"application", name)) program().m_addresses.*address = text(value);
 
     if (cmpi(section, L"general") != 0 || value.empty()) return;
     if (key == L"talk") config.talk = value;

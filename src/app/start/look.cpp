@@ -52,7 +52,7 @@ public:
                        QWidget const* widget) const override {
         auto const own = ICONS.find(kind);
         if (own == ICONS.end()) return QProxyStyle::standardIcon(kind, option, widget);
-        return QIcon(QString(":/images/%1.png").arg(own->second));
+        return nuvik::icon(own->second);
     }
 };
 
@@ -63,6 +63,8 @@ bool takesPalette() {
 }
 
 } // namespace
+
+QIcon nuvik::icon(QString const& name) { return QIcon(":/images/" + name + ".png"); }
 
 void nuvik::startLook() {
     QCoreApplication::setAttribute(Qt::AA_DisableWindowContextHelpButton);

@@ -1,5 +1,6 @@
 #include "app/start/qtappl.h"
 
+#include "app/start/look.h"
 #include "app/start/openweb.h"
 #include "app/start/qtext.h"
 #include "base/files.h"
@@ -45,8 +46,8 @@ bool ask(QString const& text, QString const& title, QString const& firstButton, 
     QMessageBox box(QMessageBox::Question, titled(title), text, QMessageBox::NoButton, frontWindow());
     box.setTextFormat(Qt::PlainText);
     QPushButton* first = box.addButton(firstButton, QMessageBox::AcceptRole);
-    first->setIcon(QIcon(":/images/yes.png"));
-    box.addButton(secondButton, QMessageBox::RejectRole)->setIcon(QIcon(":/images/cancel.png"));
+    first->setIcon(nuvik::icon("yes"));
+    box.addButton(secondButton, QMessageBox::RejectRole)->setIcon(nuvik::icon("cancel"));
     box.setDefaultButton(first);
     box.exec();
     return box.clickedButton() == first;

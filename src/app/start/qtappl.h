@@ -68,3 +68,5 @@ private:
 bool ask(QString const& text, QString const& title, QString const& firstButton, QString const& secondButton);
 
 } // namespace mylb
+
+inline mylb::MyQTAppl& program() { return *mylb::MyQTAppl::m_pMyQtAppl; }

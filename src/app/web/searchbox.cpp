@@ -44,5 +44,5 @@ void SearchBox::hideEvent(QHideEvent* event) {
 
 void SearchBox::doSearch() {
     close(); // first: it would lie on top of a message
-    nuvik::openWeb(mylb::MyQTAppl::m_pMyQtAppl->m_addresses.results(m_pEditor->text()));
+    nuvik::openWeb(program().m_addresses.results(m_pEditor->text()));
 }

@@ -56,7 +56,7 @@ void GSuggestCompletion::preventSuggest() {
 }
 
 void GSuggestCompletion::autoSuggest() {
-    WebAddresses const& addresses = mylb::MyQTAppl::m_pMyQtAppl->m_addresses;
+    WebAddresses const& addresses = program().m_addresses;
     if (addresses.suggest.isEmpty() || m_pEditor->text().trimmed().isEmpty()) return;
     m_pNewest = std::make_unique<FileDownloader>(addresses.suggestions(m_pEditor->text()));
     connect(m_pNewest.get(), &FileDownloader::downloaded, this, [this] {

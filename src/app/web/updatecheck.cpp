@@ -2,16 +2,13 @@
 
 #include "app/start/qtappl.h"
 #include "app/web/downloader.h"
+#include "core/play/shownote.h"
 
 #include <QRegularExpression>
 #include <QStandardPaths>
 #include <QXmlStreamReader>
 
 namespace {
-
-constexpr int NOTE_SECONDS = 5;
-
-mylb::MyQTAppl& program() { return *mylb::MyQTAppl::m_pMyQtAppl; }
 
 // The last "Program_Version" of a Portable Application Description. Empty: it has none that is a version.
 QString versionIn(QByteArray const& description) {
@@ -29,7 +26,7 @@ QString versionIn(QByteArray const& description) {
 void UpdateCheck::start() {
     bool const isBusy = !m_doing.isEmpty();
     if (!isBusy) m_doing = tr("Looking for an update");
-    program().note(m_doing.toStdWString(), NOTE_SECONDS);
+    nuvik::showNote(m_doing.toStdWString());
     if (isBusy) return;
     auto* const file = new FileDownloader(program().m_addresses.versionFile, this);
     connect(file, &FileDownloader::downloaded, this, [this, file] {
@@ -50,7 +47,7 @@ void UpdateCheck::compare(FileDownloader const& file) {
 
 void UpdateCheck::download() {
     m_doing = tr("The update is being downloaded");
-    program().note(m_doing.toStdWString(), NOTE_SECONDS);
+    nuvik::showNote(m_doing.toStdWString());
     QDir const folder(QStandardPaths::writableLocation(QStandardPaths::DownloadLocation));
     auto* const archive = new DownloadFileHandler(program().m_addresses.download, folder, this);
     auto const tell = [this, archive](QString const& message) {

@@ -154,7 +154,6 @@ void WidgetBoard::movePieces() {
     if (change == ALL_CHANGED) update();
 }
 
-// It was switched off while a piece was on its way.
 void WidgetBoard::endAnimation() {
     BaseBoard::pMe->resetAnimation();
     BaseBoard::pMe->refresh();

@@ -14,6 +14,7 @@ public:
 
     // The heartbeat, every 10 ms: starts the computer's move, rolls dice, moves the pieces.
     void animate();
+    void endAnimation(); // at once, and the game goes on
 
     PromptLabel& prompt() const { return *m_pPrompt; }
     int boardHeight() const; // with its coordinates and counts; the row of the prompt lies below
@@ -37,7 +38,6 @@ private:
     void showFrameScaled();
     void placePrompt();
     void movePieces();
-    void endAnimation();
     void rollDice();
 
     HelperBoard* const m_pPainter;

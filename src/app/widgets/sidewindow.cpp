@@ -1,5 +1,6 @@
 #include "app/widgets/sidewindow.h"
 
+#include "app/start/look.h"
 #include "app/start/qtappl.h"
 
 #include <QBoxLayout>
@@ -26,7 +27,7 @@ SideWindow::SideWindow(QWidget* parent, char const* settingsGroup)
 
 QToolButton* SideWindow::addButton(char const* icon, char const* tip, std::function<void()> const& onClick) {
     auto* const button = new QToolButton;
-    button->setIcon(QIcon(QString(":/images/%1.png").arg(icon)));
+    button->setIcon(nuvik::icon(icon));
     button->setToolTip(tr(tip));
     connect(button, &QToolButton::clicked, this, onClick);
     insertInRow(m_buttons++, button);

@@ -26,7 +26,7 @@ void opens(MainWindow& main) {
 
 template<auto page>
 void visits(MainWindow&) {
-    (mylb::MyQTAppl::m_pMyQtAppl->*page)();
+    (program().*page)();
 }
 
 } // namespace

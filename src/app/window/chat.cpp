@@ -2,10 +2,10 @@
 
 #include "app/chat/talkwindow.h"
 #include "app/engines/enginemanager.h"
+#include "app/start/qtappl.h"
 #include "app/window/actions.h"
 #include "app/window/helpcommands.h"
 #include "app/window/mainwindow.h"
-#include "base/applbase.h"
 #include "core/play/xbase.h"
 #include "store/quotes.h"
 #include "talk/answer.h"
@@ -122,8 +122,7 @@ void addWindowCommands(MainWindow& main) {
 } // namespace
 
 Chat::Chat(MainWindow& main, nuvik::StartConfig const& config)
-    : m_engine({config.talk, config.words, config.aimlFolder,
-                mylb::MyApplBase::_current->getResourceFile(L"talk.json")}) {
+    : m_engine({config.talk, config.words, config.aimlFolder, program().getResourceFile(L"talk.json")}) {
     addWindowCommands(main);
     m_engine.m_show = [&main](wstring const& text) {
         if (auto* const window = main.windows().find<MyTalk>()) window->addText(text);

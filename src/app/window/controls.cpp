@@ -92,10 +92,8 @@ static void restrictToServer(ControlStates& all, WindowState const& s) {
     all[control_CANCEL_BAR].visible = all[control_CANCEL].enabled = s.mayLeaveServer;
 }
 
-ControlStates controlStates(WindowState const& s) {
-    ControlStates all;
+static void showThoseOfTheGame(ControlStates& all, WindowState const& s) {
     auto const show = [&](bool on, auto... controls) { ((all[controls].visible = on), ...); };
-    auto const enable = [&](bool on, auto... controls) { ((all[controls].enabled = on), ...); };
 
     for (int i = 0; i < controls_TOTAL; ++i) all[i].visible = hasAddress(Control(i));
     all[control_WIKIPEDIA].visible &= s.hasArticle;
@@ -106,6 +104,7 @@ ControlStates controlStates(WindowState const& s) {
     show(!s.puzzle, control_BROWSE_DATABASE, control_SAVE_IN_DATABASE);
     show(s.view.loadedGames, control_BROWSE_LOADED);
     show(s.hasOpenings, control_OPENINGS_MENU, control_SAVE_OPENING, control_BROWSE_OPENINGS);
+    show(s.hasEngines, control_ENGINE, control_ENGINE_MANAGER);
     show(s.canGiveUp, control_GIVE_UP);
     show(s.hasGameMenu, control_PROPERTIES);
     show(s.allowPass, control_PASS);
@@ -126,6 +125,10 @@ ControlStates controlStates(WindowState const& s) {
     show(s.view.moves && s.hasMoveList, control_MOVE_LIST);
     show(s.view.gameTime, control_CLOCKS);
     show(s.view.summary, control_SUMMARY);
+}
+
+static void enableThoseOfTheMoment(ControlStates& all, WindowState const& s) {
+    auto const enable = [&](bool on, auto... controls) { ((all[controls].enabled = on), ...); };
 
     // New Game, Restart and Undo end a long think; the rest waits for it, and for the end of a match.
     bool const idle = !s.busy && !s.twoComputers;
@@ -136,7 +139,6 @@ ControlStates controlStates(WindowState const& s) {
     enable(idle, control_CANDIDATE_MOVES, control_SEARCH_OPTIONS);
     enable(idle && s.takesLevels, control_LEVEL);
     enable(idle && s.takesMoveTime, control_MOVE_TIME);
-    show(s.hasEngines, control_ENGINE, control_ENGINE_MANAGER);
     enable(!s.twoComputers, control_ENGINE); // choosing another ends the wait for a silent one
     enable(s.offersEngines, control_ADD_ENGINE);
     enable(s.hasMoveList, control_SHOW_MOVES);
@@ -152,6 +154,12 @@ ControlStates controlStates(WindowState const& s) {
     enable(idle && !atStart, control_FIRST, control_PREV);
     enable(idle && !atEnd, control_NEXT, control_LAST);
     enable(!atStart, control_UNDO);
+}
+
+ControlStates controlStates(WindowState const& s) {
+    ControlStates all;
+    showThoseOfTheGame(all, s);
+    enableThoseOfTheMoment(all, s);
     if (s.mode >= mode_LOBBY) restrictToServer(all, s);
     return all;
 }

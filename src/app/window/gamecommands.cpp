@@ -9,8 +9,8 @@
 #include "app/widgets/boardwidget.h"
 #include "app/window/mainwindow.h"
 #include "app/window/movegrid.h"
-#include "core/game/shownmove.h"
 #include "core/play/netclient.h"
+#include "core/play/shownote.h"
 
 #include <QApplication>
 #include <QClipboard>
@@ -31,11 +31,23 @@ void MainWindow::last() { run(msg_TO_END); }
 void MainWindow::clear() { run(msg_CLEAR); }
 void MainWindow::changePlayer() { run(msg_CHANGE_PLAYER); }
 
+// A move that still slides isn't over: neither its end is told, nor whose turn comes next.
+bool MainWindow::isPersonsTurn() {
+    XEngine const& engine = m_base.m_engine;
+    if (engine.m_busy) return false;
+    if (m_base.m_pBoard->m_animationRunning) m_pBoard->endAnimation();
+    return !engine.m_computerToMove;
+}
+
 void MainWindow::pass() {
+    if (!isPersonsTurn()) return;
+    if (m_base.m_pGame->m_isEnded) return program().message(L"Game ended");
     m_base.m_engine.doMove(mtype_PERMANENT, nullptr, nullptr);
     repaintBoard(); // no animation does it
 }
-void MainWindow::advise() { m_base.advise(); }
+void MainWindow::advise() {
+    if (isPersonsTurn()) m_base.advise();
+}
 void MainWindow::done() { m_base.m_pBoard->setSetupMode(setup_PLAYED); }
 
 void MainWindow::undo() {
@@ -55,7 +67,7 @@ void MainWindow::property() {
 }
 
 void MainWindow::giveUp() {
-    if (mylb::MyQTAppl::m_pMyQtAppl->ask(L"Are you sure ?")) m_base.m_pGame->giveUp();
+    if (program().ask(L"Are you sure ?")) m_base.m_pGame->giveUp();
 }
 
 void MainWindow::cancel() {
@@ -66,7 +78,7 @@ void MainWindow::cancel() {
         m_base.m_engine.startNewGame();
     } else if (m_base.m_mode == mode_PLAY && !MyMenuP::isTextPage() && m_base.m_engine.isMatch()) {
         m_base.m_engine.cancelMatch();
-        showNote(L"Wait until the move has finised", NOTE_SECONDS);
+        nuvik::showNote(L"Wait until the move has finised");
     }
     MyMenuP::closeTextPage();
     m_base.setMode(mode_PLAY);
@@ -183,12 +195,13 @@ void MainWindow::enterMoveComment() {
 
 void MainWindow::copyMovesToClipboard() {
     constexpr int IN_A_LINE = 10;
-    XEngine const& engine = m_base.m_engine;
+    refreshMoves();
+    XMoveGrid const& moves = m_pMoves->grid(); // writing them anew may need the position, which a search has
     std::wstring text;
-    for (int i = 0; i < engine.m_historyLength; ++i) {
+    for (int i = 0; i < m_base.m_engine.m_historyLength; ++i) {
         if (i) text += i % IN_A_LINE ? L"," : L",\n";
-        text += nuvik::shownMove(*m_base.m_pGame, engine.m_history[i]);
+        text += moves.moveAlone(i);
     }
     QApplication::clipboard()->setText(QString::fromStdWString(text));
-    showNote(L"Copied to clipboard", NOTE_SECONDS);
+    nuvik::showNote(L"Copied to clipboard");
 }

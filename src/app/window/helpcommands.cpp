@@ -51,8 +51,7 @@ void showHelp(MainWindow& main, QString const& address) {
 }
 
 void showArticle(MainWindow&) {
-    nuvik::openWeb(
-        mylb::MyQTAppl::m_pMyQtAppl->m_addresses.article(text(XBase::me()->m_pGame->m_articleName)));
+    nuvik::openWeb(program().m_addresses.article(text(XBase::me()->m_pGame->m_articleName)));
 }
 
 void searchTheWeb(MainWindow& main) {

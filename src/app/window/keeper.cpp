@@ -16,8 +16,6 @@ namespace {
 
 constexpr int RETRY_SECONDS = 4;
 
-mylb::MyQTAppl& program() { return *mylb::MyQTAppl::m_pMyQtAppl; }
-
 // Written aside like other files, but without waiting for the disk.
 bool replaceFile(QString const& path, QByteArray const& bytes) {
     QFile file(path + ".new");

@@ -24,6 +24,7 @@
 #include "app/window/playersbox.h"
 #include "app/window/settingsbox.h"
 #include "core/play/netclient.h"
+#include "core/play/shownote.h"
 
 #include <QApplication>
 #include <QCloseEvent>
@@ -63,41 +64,13 @@ MainWindow::MainWindow(MyQNuvik& base)
     createTextZoom();
     createStatusBar();
     createPanel();
+    createCentre();
+    startTimers();
     setContextMenuPolicy(Qt::NoContextMenu);
     setUnifiedTitleAndToolBarOnMac(true);
 
-    auto* const centre = new QWidget;
-    auto* const layout = new QHBoxLayout(centre);
-    layout->setContentsMargins(0, 0, 0, 0);
-    layout->setSpacing(0);
-    layout->addWidget(m_hands[STONE_X]);
-    layout->addWidget(m_pBoard, 1);
-    layout->addWidget(m_hands[STONE_O]);
-    layout->addWidget(m_pPanel);
-    setCentralWidget(centre);
-    m_pBoard->setFocusPolicy(Qt::ClickFocus);
-    m_pBoard->setFocus(); // keys shall not change a setting
-
-    auto const every = [this](auto interval, auto tick) {
-        auto* const timer = new QTimer(this);
-        connect(timer, &QTimer::timeout, this, [this, tick] {
-            if (!Keeper::isOnHold() && !m_hasEnded) tick();
-        });
-        timer->start(interval);
-    };
-    nuvik::followScheme();
-    every(BOARD_TICK, [this] {
-        nuvik::followScheme();
-        m_pBoard->animate();
-    });
-    every(1s, [this] {
-        m_keeper.onSecond();
-        writeSettings();
-        onSecond();
-    });
-
-    connect(m_pBoard, &WidgetBoard::webInfoWanted, [] { mylb::MyQTAppl::m_pMyQtAppl->applWebInfo(); });
-    connect(m_pBoard, &WidgetBoard::gameInfoWanted, [] { mylb::MyQTAppl::m_pMyQtAppl->applGameInfo(); });
+    connect(m_pBoard, &WidgetBoard::webInfoWanted, [] { program().applWebInfo(); });
+    connect(m_pBoard, &WidgetBoard::gameInfoWanted, [] { program().applGameInfo(); });
 
     readSettings();
     collectSettings();
@@ -105,21 +78,21 @@ MainWindow::MainWindow(MyQNuvik& base)
     m_base.m_showHelp = [this] { showGameHelp(*this); };
     m_base.m_showWeights = [this] { m_actions[control_WEIGHTS]->trigger(); };
     m_base.m_askForPiece = [this] { askForPromotion(); };
-    mylb::MyQTAppl::m_pMyQtAppl->m_showNote = std::bind_front(&MainWindow::showNote, this);
+    program().m_showNote = std::bind_front(&MainWindow::showNote, this);
     if (!Keeper::isOnHold()) onSecond();
     onNewGame();
 }
 
 MainWindow::~MainWindow() {
     m_base.m_askForPiece = m_base.m_showHelp = m_base.m_showWeights = [] {};
-    mylb::MyQTAppl::m_pMyQtAppl->m_showNote = nullptr;
+    program().m_showNote = nullptr;
 }
 
 // ----- what the window is made of
 
 void MainWindow::createActions() {
     for (ActionRow const& row : actionRows()) {
-        auto* const action = new QAction(QIcon(QString(":/images/%1.png").arg(row.icon)), tr(row.text), this);
+        auto* const action = new QAction(nuvik::icon(row.icon), tr(row.text), this);
         action->setMenuRole(row.role);
         action->setStatusTip(row.tip ? tr(row.tip) : action->text());
         action->setCheckable(row.checkable);
@@ -221,6 +194,20 @@ void MainWindow::createPanel() {
             &QAction::trigger);
 }
 
+void MainWindow::createCentre() {
+    auto* const centre = new QWidget;
+    auto* const layout = new QHBoxLayout(centre);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(0);
+    layout->addWidget(m_hands[STONE_X]);
+    layout->addWidget(m_pBoard, 1);
+    layout->addWidget(m_hands[STONE_O]);
+    layout->addWidget(m_pPanel);
+    setCentralWidget(centre);
+    m_pBoard->setFocusPolicy(Qt::ClickFocus);
+    m_pBoard->setFocus(); // keys shall not change a setting
+}
+
 void MainWindow::createMoveTable() {
     m_pMoves = new MoveModel(this);
     m_pMoveTable = new QTableView(m_pPanel);
@@ -234,6 +221,26 @@ void MainWindow::createMoveTable() {
                                    m_pMoveTable->verticalHeader()->defaultSectionSize());
     connect(m_pMoveTable, &QTableView::clicked, this, &MainWindow::goToMove);
     connect(m_pMoveTable, &QWidget::customContextMenuRequested, this, &MainWindow::showMoveMenu);
+}
+
+void MainWindow::startTimers() {
+    auto const every = [this](auto interval, auto tick) {
+        auto* const timer = new QTimer(this);
+        connect(timer, &QTimer::timeout, this, [this, tick] {
+            if (!Keeper::isOnHold() && !m_hasEnded) tick();
+        });
+        timer->start(interval);
+    };
+    nuvik::followScheme();
+    every(BOARD_TICK, [this] {
+        nuvik::followScheme();
+        m_pBoard->animate();
+    });
+    every(1s, [this] {
+        m_keeper.onSecond();
+        writeSettings();
+        onSecond();
+    });
 }
 
 // ----- what the core reports
@@ -328,9 +335,8 @@ void MainWindow::askForPatience() {
     int const seconds = m_base.m_engine.m_moveTimeLimit;
     if (!engine || seconds < LONG_MOVE_TIME || (engine->m_takesLevels && engine->m_protocol != L"winBoard"))
         return;
-    MyEnv::pMe->note(engine->m_name + L" may think more then " + std::to_wstring(seconds) +
-                         L" sec.\nBe patient",
-                     NOTE_SECONDS);
+    nuvik::showNote(engine->m_name + L" may think more then " + std::to_wstring(seconds) +
+                    L" sec.\nBe patient");
 }
 
 // ----- the controls
@@ -348,19 +354,35 @@ void MainWindow::refresh() {
     m_refreshDue = false;
     if (!m_base.m_engine.m_busy) m_keeper.keepGame();
     ControlStates const states = this->states();
-    // A short thought makes nothing flicker.
-    bool const isCalm = !m_base.m_engine.m_busy || m_secondsBusy > 1 || m_base.m_engine.isMatch();
+    refreshActions(states);
+    refreshPanel(states);
+    m_pMove->setText(moveText());
+    refreshMoves();
+    m_pSpeech->followSwitch();
+    if (!m_base.m_engine.m_busy) m_windows.onComputer(false);
+    m_windows.onMove();
+    if (m_pPromotion) m_pPromotion->closeIfOutdated();
+}
+
+// A short thought makes nothing flicker.
+bool MainWindow::isCalm() const {
+    return !m_base.m_engine.m_busy || m_secondsBusy > 1 || m_base.m_engine.isMatch();
+}
+
+void MainWindow::refreshActions(ControlStates const& states) {
     for (int i = 0; i < controls_TOTAL; ++i) {
         if (!m_actions[i]) continue;
         m_actions[i]->setVisible(states[i].visible);
-        if (isCalm || states[i].enabled) m_actions[i]->setEnabled(states[i].enabled);
+        if (isCalm() || states[i].enabled) m_actions[i]->setEnabled(states[i].enabled);
     }
     for (BarRow const& row : barRows())
         findChild<QToolBar*>(row.name)->setVisible(states[row.control].visible);
     m_actions[control_SHOW_MOVES]->setChecked(m_view.moves);
     m_actions[control_SHOW_CONTROLS]->setChecked(m_view.controls);
-    m_pMove->setText(moveText());
+    for (QAction* const action : m_recentFiles) action->setEnabled(states[control_RECENT_FILES].enabled);
+}
 
+void MainWindow::refreshPanel(ControlStates const& states) {
     bool const panel = states[control_PANEL].visible, moves = states[control_MOVE_LIST].visible;
     if (!nuvik::isOnServer()) m_pNetwork->hide(); // before the others come: else the window grows
     m_pPanel->setVisible(panel || moves);
@@ -370,16 +392,10 @@ void MainWindow::refresh() {
     m_pNetwork->setVisible(nuvik::isOnServer());
     for (WidgetShogiDrops* const hand : m_hands) hand->setVisible(states[control_HANDS].visible);
     repaintHands();
-    for (QAction* const action : m_recentFiles) action->setEnabled(states[control_RECENT_FILES].enabled);
     m_pPlayers->refresh(states);
     players const* const matchDialog = m_windows.find<players>();
     m_pSettings->m_isMatchPlanned = matchDialog && matchDialog->isVisible();
-    if (isCalm) m_pSettings->refresh(states);
-    refreshMoves();
-    m_pSpeech->followSwitch();
-    if (!m_base.m_engine.m_busy) m_windows.onComputer(false);
-    m_windows.onMove();
-    if (m_pPromotion) m_pPromotion->closeIfOutdated();
+    if (isCalm()) m_pSettings->refresh(states);
 }
 
 QString MainWindow::moveText() const {
@@ -408,8 +424,7 @@ std::wstring MainWindow::finish() {
 void MainWindow::closeEvent(QCloseEvent* event) {
     if (auto* const server = m_windows.find<MyFICSDialog>(); server && !server->askToLogOut())
         return event->ignore();
-    if (std::wstring const failure = finish(); !failure.empty())
-        mylb::MyQTAppl::m_pMyQtAppl->warning(failure, L"Nuvik");
+    if (std::wstring const failure = finish(); !failure.empty()) program().warning(failure, L"Nuvik");
     QMainWindow::closeEvent(event);
     QApplication::quit();
 }

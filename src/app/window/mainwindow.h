@@ -34,8 +34,6 @@ public:
     explicit MainWindow(MyQNuvik&);
     ~MainWindow() override;
 
-    static constexpr int NOTE_SECONDS = 5;
-
     Windows& windows() { return m_windows; }
     ControlStates states() const;
     bool offersRestart() const { return m_offersRestart; } // else its undoing
@@ -108,7 +106,9 @@ private:
     void createToolBars();
     void createStatusBar();
     void createPanel();
+    void createCentre();
     void createMoveTable();
+    void startTimers();
 
     static QString settingsPath();
     void readSettings();
@@ -128,9 +128,13 @@ private:
     void onPreferences();
     void onSecond();
     void askForPatience();
+    bool isCalm() const;
+    void refreshActions(ControlStates const&);
+    void refreshPanel(ControlStates const&);
     void refreshMoves();
     QString moveText() const;
     void run(int command); // of the core
+    bool isPersonsTurn();
     void askForPromotion();
     void setPlayerName(STONE);
     void goToMove(QModelIndex const&);

@@ -55,7 +55,6 @@ void XMoveGrid::refresh(XBase const& base) {
         Entry entry{move.from, move.to, move.typeFrom, move.typeTo, move.side, move.duration, move.comment,
                     {},        {}};
         entry.text = nuvik::shownMove(*base.m_pGame, move);
-        if (!move.comment.empty()) entry.text += L'#';
         place(entry);
         m_entries.push_back(std::move(entry));
     }
@@ -63,7 +62,8 @@ void XMoveGrid::refresh(XBase const& base) {
 
 std::wstring XMoveGrid::text(int move) const {
     Entry const& entry = m_entries[move];
-    return m_showTime ? entry.text + L' ' + secondsText(entry.duration).toStdWString() + L's' : entry.text;
+    std::wstring const marked = entry.comment.empty() ? entry.text : entry.text + L'#';
+    return m_showTime ? marked + L' ' + secondsText(entry.duration).toStdWString() + L's' : marked;
 }
 
 void XMoveGrid::place(Entry& entry) {

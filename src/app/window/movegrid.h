@@ -24,6 +24,7 @@ public:
     int getMoveNo(int row, int col) const; // the move's index in the history, -1: an empty cell
     Cell getRowColForMove(int move) const { return m_entries[move].cell; }
     std::wstring text(int move) const;
+    std::wstring const& moveAlone(int move) const { return m_entries[move].text; }
     double duration(int move) const { return m_entries[move].duration; }
 
 private:
@@ -34,7 +35,7 @@ private:
         double duration;
         std::wstring comment;
         Cell cell;
-        std::wstring text; // without the time, which is switched also while the computer thinks
+        std::wstring text; // of the move alone: the time is switched also while the computer thinks
     };
     struct Style {
         int gameCode;
@@ -62,6 +63,7 @@ public:
     bool refresh(XBase const&);  // false: nothing has changed
     QModelIndex current() const; // the last move played, invalid at the start
     int getMoveNo(QModelIndex const&) const;
+    XMoveGrid const& grid() const { return m_grid; }
 
     int rowCount(QModelIndex const& parent = {}) const override;
     int columnCount(QModelIndex const& parent = {}) const override;

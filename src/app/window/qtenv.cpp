@@ -97,7 +97,7 @@ void QTXEnv::repaintShogiDrops() {
     if (m_pWindow) m_pWindow->repaintHands();
 }
 
-void QTXEnv::message(std::wstring const& text) { mylb::MyQTAppl::m_pMyQtAppl->message(text); }
+void QTXEnv::message(std::wstring const& text) { program().message(text); }
 
 bool QTXEnv::onCommand(std::wstring const& command, std::wstring const& argument) {
     if (!m_pWindow) return false;

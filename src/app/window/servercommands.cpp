@@ -1,5 +1,6 @@
 // The ways to the chess server's window.
 #include "app/server/serverwindow.h"
+#include "app/start/look.h"
 #include "app/window/mainwindow.h"
 
 #include <QMenu>
@@ -8,7 +9,7 @@ void MainWindow::createServerMenu(QMenu& menu) {
     QMenu* const servers = menu.addMenu(tr("Chess Internet Servers"));
     m_actions[control_CHESS_SERVERS] = servers->menuAction();
     for (MyFICSHost const& host : ficsHosts())
-        servers->addAction(QIcon(":/images/fics.png"), host.name, this,
+        servers->addAction(nuvik::icon("fics"), host.name, this,
                            [this, &host] { m_windows.get<MyFICSDialog>().runChessInternetServer(host); });
 }
 

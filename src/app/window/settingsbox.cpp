@@ -1,7 +1,8 @@
 #include "app/window/settingsbox.h"
 
+#include "app/start/look.h"
+#include "app/start/qtappl.h"
 #include "app/start/qtext.h"
-#include "base/applbase.h"
 #include "core/play/xbase.h"
 #include "engines/choice.h"
 #include "store/archive.h"
@@ -90,7 +91,7 @@ void SettingsBox::addSelectors(QVBoxLayout& layout) {
 void SettingsBox::addEngineRow() {
     m_pEngine->setObjectName("engine");
     auto* const manager = new QToolButton;
-    manager->setIcon(QIcon(":/images/engine.png"));
+    manager->setIcon(nuvik::icon("engine"));
     manager->setToolTip(tr("Select game's engine"));
     connect(manager, &QToolButton::clicked, this, &SettingsBox::engineManagerWanted);
     m_pEngineRow = new QWidget;
@@ -148,7 +149,7 @@ void SettingsBox::refreshEngines() {
     std::vector<ExternalEngine*> const choices = nuvik::engineChoices(*m_base.m_pGame);
     QStringList names;
     for (ExternalEngine const* const engine : choices)
-        names << text(engine ? engine->m_name : mylb::MyApplBase::_current->m_name);
+        names << text(engine ? engine->m_name : program().m_name);
     fill(m_pEngine, names);
     for (int i = 0; i < names.size(); ++i)
         m_pEngine->setItemData(i, choices[i] ? tr("External Engine") : tr("Default min-max search enigne"),

@@ -3,18 +3,18 @@
 #include "app/sound/sound.h"
 #include "app/sound/speech.h"
 #include "app/start/qnuvik.h"
+#include "app/start/qtappl.h"
+#include "app/widgets/zoomselector.h"
 #include "app/window/mainwindow.h"
-#include "base/applbase.h"
 #include "base/aswritten.h"
 #include "base/logger.h"
 #include "base/random.h"
+#include "core/play/shownote.h"
 
 #include <QComboBox>
 #include <QToolBar>
 
 namespace {
-
-constexpr int TEXT_ZOOMS = 9; // 100 % to 300 %
 
 std::wstring oneOf(std::vector<std::wstring> const& texts) {
     return texts[mylb::getMyRandValue(texts.size())];
@@ -32,7 +32,7 @@ bool MainWindow::speak(std::wstring const& text, bool force) {
 
 void MainWindow::greet() {
     if (!speak(oneOf(nuvik::getGreetings(false)), false)) m_base.sound(sound_HELLO);
-    showNote(oneOf(nuvik::getGreetings(true)), NOTE_SECONDS);
+    nuvik::showNote(oneOf(nuvik::getGreetings(true)));
 }
 
 // ----- pages on the board
@@ -44,8 +44,7 @@ void MainWindow::speakText() {
 }
 
 void MainWindow::createTextZoom() {
-    m_pTextZoom = new QComboBox;
-    for (int i = 0; i < TEXT_ZOOMS; ++i) m_pTextZoom->addItem(QString("%1%").arg(100 + 25 * i));
+    m_pTextZoom = createZoomSelector(100);
     connect(m_pTextZoom, qOverload<int>(&QComboBox::currentIndexChanged), this, [this](int index) {
         m_painter.m_textPoints = HelperBoard::TEXT_POINTS + 3 * index;
         repaintBoard();
@@ -89,7 +88,7 @@ void MainWindow::hideText() {
 }
 
 void MainWindow::showLog() {
-    std::wstring const path = mylb::MyApplBase::_current->getLogFile(L"log.txt");
+    std::wstring const path = program().getLogFile(L"log.txt");
     if (!m_windows.get<MyTextViewer>().showFile(path, L"Log viewer"))
-        mylb::MyApplBase::_current->warning(L"The file can't be read: " + path);
+        program().warning(L"The file can't be read: " + path);
 }

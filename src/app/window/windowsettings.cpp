@@ -2,8 +2,8 @@
 #include "app/reading/webbrowser.h"
 #include "app/sound/speech.h"
 #include "app/start/qnuvik.h"
+#include "app/start/qtappl.h"
 #include "app/window/mainwindow.h"
-#include "base/applbase.h"
 #include "core/play/netclient.h"
 #include "online/passwords.h"
 
@@ -32,7 +32,7 @@ constexpr Switch SWITCHES[] = {{"ShowMoves", &ViewSettings::moves},
 } // namespace
 
 QString MainWindow::settingsPath() {
-    return QString::fromStdWString(mylb::MyApplBase::_current->getResourceFile(L"qnuvik.ini"));
+    return QString::fromStdWString(program().getResourceFile(L"qnuvik.ini"));
 }
 
 void MainWindow::readSettings() {

@@ -136,7 +136,8 @@ MoveCode XEngine::doMove(MOVE_TYPE type, CELL* to, CELL* from) {
     BaseGame& game = *m_pGame;
     bool const played = type == mtype_PERMANENT;
     if (played && ((m_busy && !m_applying) || m_moveNumber > MAX_HISTORY)) return move_INVALID;
-    MyNetClient* const server = type == mtype_TEMP_MOVE ? nullptr : MyNetClient::m_pNetClient;
+    MyNetClient* const server =
+        type == mtype_TEMP_MOVE ? nullptr : static_cast<MyNetClient*>(MyNetClient::m_pNetClient);
     bool const isToSend = played && server && !server->m_isActing;
     if (isToSend && !server->isOwnTurn()) return move_INVALID;
     if (played) m_endReason.clear();

@@ -1,13 +1,15 @@
 // While a game of a chess server is on the board, the server's client alone changes it. The person may move
 // on their turn, and nothing else: our own rules end no game, and no computer moves or advises.
 #pragma once
+#include "core/board/current.h"
 #include "core/board/move.h"
 
 #include <string>
 
 class MyNetClient {
 public:
-    static inline MyNetClient* m_pNetClient = nullptr; // null: the board is the person's
+    // Null: the board is the person's, or a sandbox's.
+    static inline Current<MyNetClient*> m_pNetClient{nullptr};
 
     virtual ~MyNetClient() = default;
 
@@ -23,7 +25,7 @@ public:
 
 namespace nuvik {
 
-inline bool isOnServer() { return MyNetClient::m_pNetClient; }
+inline bool isOnServer() { return MyNetClient::m_pNetClient != nullptr; }
 
 // The gate's answer to whatever would change the game. True: it must not, and the person has been told why.
 bool refusedOnServer();

@@ -1,16 +1,9 @@
 // Every page of the help, in the real browser.
 #include "../testwindow.h"
+#include "app/qtwarnings.h"
 #include "helpcheck.h"
 
 #include <doctest/doctest.h>
-
-namespace {
-
-QStringList warnings;
-
-void keepWarning(QtMsgType, QMessageLogContext const&, QString const& text) { warnings << text; }
-
-} // namespace
 
 TEST_CASE("every game's page is filled in, its diagrams are true, and the game in play stays as it is") {
     TestWindow w;
@@ -20,7 +13,7 @@ TEST_CASE("every game's page is filled in, its diagrams are true, and the game i
     auto& browser = w.window->windows().get<MyWebBrowser>();
     browser.show();
 
-    QtMessageHandler const usual = qInstallMessageHandler(keepWarning);
+    NoQtWarnings const quiet;
     for (BaseGame** game = BaseGame::m_pGames; *game; ++game) {
         QString const written = writtenHelp(HelpPage::nameOf(**game));
         QString const name = QString::fromStdWString((*game)->m_displayName);
@@ -29,10 +22,9 @@ TEST_CASE("every game's page is filled in, its diagrams are true, and the game i
         browser.setURL(HelpPage::addressOf(**game));
         CHECK(browser.view().documentTitle() == name);
         CHECK(written.count("(/board)") >= 2);
-        for (QString const& fault : faultsOfHelp(browser.view()) + std::exchange(warnings, {}))
-            FAIL_CHECK(fault.toStdString());
+        for (QString const& fault : faultsOfHelp(browser.view())) FAIL_CHECK(fault.toStdString());
+        quiet.checkWarnings();
     }
-    qInstallMessageHandler(usual);
 
     CHECK(w.base.m_pBoard->saveToString(w.base.m_engine.m_sideToMove) == before);
     w.move(L"e7", L"e5");

@@ -3,12 +3,12 @@
 #include "app/server/login.h"
 #include "app/server/networkbox.h"
 #include "app/server/serverlist.h"
+#include "app/testpasswords.h"
 #include "app/testwindow.h"
 #include "app/widgets/lineedit.h"
 #include "app/window/playersbox.h"
 #include "core/files/gamefile.h"
 #include "games/settings.h"
-#include "online/passwords.h"
 #include "store/databasestore.h"
 #include "testserver.h"
 
@@ -22,18 +22,6 @@
 
 namespace {
 
-struct TestPasswords : online::Passwords {
-    TestPasswords() { use(this); }
-    ~TestPasswords() override { use(nullptr); }
-    void read(QString const&, QObject*, Reply const& reply) override { reply({saved, error}); }
-    void write(QString const&, QString const& password, QObject*, Reply const& reply) override {
-        if (error.isEmpty()) saved = password;
-        reply({{}, error});
-    }
-
-    QString saved, error;
-};
-
 // Fields 1 to 15 of a board line, from a FEN.
 QByteArray position(QByteArray const& fen) {
     QByteArrayList const fields = fen.split(' ');
@@ -45,12 +33,6 @@ QByteArray position(QByteArray const& fen) {
     return line + ' ' + fields[4];
 }
 
-void press(QWidget& window, QString const& text) {
-    for (QPushButton* const button : window.findChildren<QPushButton*>())
-        if (button->text() == text && button->isVisible() && button->isEnabled()) return button->click();
-    FAIL("no button ", text.toStdString());
-}
-
 bool shows(QWidget const& window, QString const& text) {
     TestWindow::settle();
     return std::ranges::any_of(window.findChildren<QLabel*>(), [&](QLabel* label) {
@@ -59,7 +41,7 @@ bool shows(QWidget const& window, QString const& text) {
 }
 
 void answerNextQuestion(QString const& button) {
-    QTimer::singleShot(0, [button] { press(*QApplication::activeModalWidget(), button); });
+    QTimer::singleShot(0, [button] { pressButton(*QApplication::activeModalWidget(), button); });
 }
 
 QByteArray contents(QString const& path) {
@@ -98,7 +80,7 @@ struct Online : TestWindow {
     }
     void enter() {
         openLogin();
-        press(login(), "Play as a guest");
+        pressButton(login(), "Play as a guest");
         server.askName("guest");
         server.askReturn("GuestABCD");
         server.beginSession("GuestABCD(U)");
@@ -152,9 +134,9 @@ TEST_CASE_FIXTURE(Online, "a guest seeks, mates with Black, and has their own ga
     enter();
     server.tell("Challenge: Ann (1500) [white] GuestABCD (++++) unrated blitz 5 0.");
     CHECK(shows(lobby(), "Ann (1500) challenges you: 5 min, unrated, you play Black."));
-    press(lobby(), "Decline");
+    pressButton(lobby(), "Decline");
     server.expect({"decline"});
-    press(lobby(), "Seek");
+    pressButton(lobby(), "Seek");
     server.expect({"seek 5 2 unrated", "sought"});
     server.tell("Your seek has been posted with index 12.");
     server.beginGame("GuestWXYZ", "GuestABCD");
@@ -181,7 +163,7 @@ TEST_CASE_FIXTURE(Online, "a guest seeks, mates with Black, and has their own ga
           1);
     CHECK(contents(keptPath) == kept);
 
-    press(box(), "Back to my game");
+    pressButton(box(), "Back to my game");
     CHECK((base.m_pGame->m_gameCode == settings::Breakthrough.code && base.m_mode == mode_PLAY &&
            moves() == own));
     CHECK((base.m_pBoard->m_players[0].kind == player_COMPUTER && !base.m_pBoard->m_rowsFromTop));
@@ -209,7 +191,7 @@ TEST_CASE_FIXTURE(Online, "the server is right, and only it ends a game") {
     CHECK(base.m_engine.m_moveNumber == 3);
 
     server.tell("GuestWXYZ would like to take back 2 half move(s).");
-    press(box(), "Accept");
+    pressButton(box(), "Accept");
     server.expect({"accept"});
     board("r3k3/1P6/8/3pP3/8/8/8/5RK1 b q - 100 30");
     CHECK((moves() == L"e1-g1" && base.m_engine.m_historyLength == 1));
@@ -254,9 +236,9 @@ TEST_CASE_FIXTURE(Online, "nothing else changes the server's game, and leaving i
     answerNextQuestion("No");
     CHECK(!window->close());
     answerNextQuestion("Yes");
-    press(box(), "Resign");
-    press(box(), "Draw");
-    press(box(), "Abort");
+    pressButton(box(), "Resign");
+    pressButton(box(), "Draw");
+    pressButton(box(), "Abort");
     server.expect({"resign", "draw", "abort"});
 
     server.hangUp();
@@ -313,7 +295,7 @@ TEST_CASE_FIXTURE(Online, "a game is observed from where it stands, and isn't st
 
 TEST_CASE_FIXTURE(Online, "a puzzle is solved when the robot says so") {
     enter();
-    press(lobby(), "Puzzle");
+    pressButton(lobby(), "Puzzle");
     server.expect({"tell puzzlebot getmate"});
     auto const puzzle = [&](char const* fen, QByteArray const& relation) {
         server.tell("<12> " + position(fen) + " 127 GuestABCD puzzlebot " + relation +
@@ -331,7 +313,7 @@ TEST_CASE_FIXTURE(Online, "a puzzle is solved when the robot says so") {
     puzzle(start, "2");
     CHECK((moves().empty() && base.m_pPuzzle->m_steps.empty()));
     settle();
-    press(box(), "Solution");
+    pressButton(box(), "Solution");
     move(L"a1", L"a8");
     server.expect({"a1a7", "tell puzzlebot solve", "a1a8"});
     puzzle("R5k1/5ppp/8/8/8/8/8/4K3 b - - 1", "2");
@@ -355,7 +337,7 @@ TEST_CASE_FIXTURE(Online, "a password is in the secret store or nowhere") {
     auto* const save = login().findChild<QCheckBox*>();
     CHECK((password->text() == "old" && save->isChecked()));
     login().findChild<QLineEdit*>("name")->setText("Ann");
-    press(login(), "Log in");
+    pressButton(login(), "Log in");
     server.askName("Ann");
     server.askPassword("Ann", "old");
     server.say("**** Invalid password! ****\n\nlogin: ");
@@ -378,13 +360,13 @@ TEST_CASE_FIXTURE(Online, "a password is in the secret store or nowhere") {
     CHECK(
         !(lobby().findChild<QPlainTextEdit*>()->toPlainText() + contents(settingsPath())).contains("sesame"));
 
-    press(lobby(), "Disconnect");
+    pressButton(lobby(), "Disconnect");
     server.expect({"quit"});
-    press(lobby(), "Log in");
+    pressButton(lobby(), "Log in");
     save->click();
     CHECK(passwords.saved.isEmpty());
 
-    press(login(), "Cancel");
+    pressButton(login(), "Cancel");
     passwords.error = "no store";
     openLogin();
     CHECK((!save->isEnabled() && shows(login(), "can't be saved")));

@@ -2,6 +2,7 @@
 #include "app/testwindow.h"
 #include "wide.h"
 
+#include "app/qtwarnings.h"
 #include "app/window/movegrid.h"
 #include "core/files/gamefile.h"
 
@@ -15,20 +16,7 @@
 
 namespace {
 
-QStringList warnings;
-
-struct Window : TestWindow {
-    Window() {
-        warnings.clear();
-        qInstallMessageHandler([](QtMsgType type, QMessageLogContext const&, QString const& text) {
-            if (type != QtDebugMsg && !text.startsWith("This plugin does not support")) warnings << text;
-        });
-    }
-    ~Window() {
-        qInstallMessageHandler(nullptr);
-        CHECK_MESSAGE(warnings.isEmpty(), warnings.join('\n').toStdString());
-    }
-
+struct Window : NoQtWarnings, TestWindow {
     QAction* action(QString const& text) {
         for (QAction* const action : window->findChildren<QAction*>())
             if (action->text() == text) return action;
