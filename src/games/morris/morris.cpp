@@ -79,10 +79,10 @@ int NineMenMorris::getListMoves(GAMEMOVE* list, STONE side) {
         return SkippingGame::getListMoves(list, side);
     uint64_t const blocks = threats(position(), otherSide(side), s_moves);
     auto const urgency = [&](XMove move) {
-        return closesMill(position(), side, move) ? 2 : blocks >> move.to & 1;
+        return closesMill(position(), side, move) ? 2 : blocks & bit(move.to) ? 1 : 0;
     };
     std::vector<XMove> moves(s_moves, s_moves + position().moves(side, s_moves));
-    uint64_t most = 0;
+    int most = 0;
     for (XMove const move : moves) most = std::max(most, urgency(move));
     std::erase_if(moves, [&](XMove move) { return urgency(move) < most; });
     return admit(list, moves);

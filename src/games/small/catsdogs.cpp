@@ -32,6 +32,9 @@ double CatsDogs::judge(STONE side, CatsDogsPosition const&, CatsDogsPosition con
 // At the end the places that the winner still has are marked.
 void CatsDogs::onNewPosition() {
     uint64_t const x = position().places(STONE_X), o = position().places(STONE_O);
-    uint64_t const spare = x && o ? 0 : x | o;
-    for (CELL& cell : m_pBoard->cells()) cell.m_mark = (spare & bit(cell.m_index)) != 0;
+    mark(x && o ? 0 : x | o);
+}
+
+void CatsDogs::mark(uint64_t cells) {
+    for (CELL& cell : m_pBoard->cells()) cell.m_mark = (cells & bit(cell.m_index)) != 0;
 }

@@ -19,9 +19,13 @@ class CatsDogs : public PositionGame<CatsDogsPosition> {
 public:
     CatsDogs();
     void onBegin(bool) override;
+    void afterSetupModeOn() override { mark(0); }
     std::wstring getStoneName(STONE side) const override { return side == STONE_X ? L"Dog" : L"Cat"; }
 
 protected:
     double judge(STONE side, CatsDogsPosition const& before, CatsDogsPosition const& after, XMove) override;
     void onNewPosition() override;
+
+private:
+    void mark(uint64_t cells);
 };

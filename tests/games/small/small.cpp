@@ -117,6 +117,20 @@ TEST_CASE("Small games: the prompt names the step that is due, the result its re
     CHECK(nuvik::whyEnded(p.engine) == L"A stone has reached the far corner"); // replayed, too
 }
 
+TEST_CASE("Small games: a model of blocked cells takes places away, and stays after a take-back") {
+    Program p;
+    for (GameSettings const* const settings : {&settings::Bluenile, &settings::CatsDogs}) {
+        BaseGame& game = p.begin(*settings);
+        game.m_preferredVariant = 2;
+        p.engine.startNewGame();
+        std::vector<XMove> const places = p.legalMoves();
+        CHECK(std::ssize(places) < p.board.m_cellCount);
+        p.play(places.back());
+        p.engine.back(false, 1);
+        CHECK(p.legalMoves() == places);
+    }
+}
+
 TEST_CASE("Small games: set-ups that are refused") {
     Program p;
     for (auto const& [settings, rows] : {std::pair{&settings::Barrier, L"xx.o"},
