@@ -1,6 +1,6 @@
 #include "app/start/runningcopy.h"
 
-#include "app/start/qtappl.h"
+#include "base/applbase.h"
 
 #include <QFile>
 
@@ -37,7 +37,7 @@ bool RunningCopy::start() {
 
 QString RunningCopy::path(char const* name, int number) {
     QString const file = name + (number > 1 ? QString::number(number) : QString()) + ".txt";
-    return QString::fromStdWString(program().getLogFile(file.toStdWString()));
+    return QString::fromStdWString(mylb::MyApplBase::_current->getLogFile(file.toStdWString()));
 }
 
 std::unique_ptr<QLockFile> RunningCopy::lock(int number) const {

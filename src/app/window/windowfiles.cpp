@@ -18,6 +18,7 @@
 #include <QElapsedTimer>
 #include <QFileDialog>
 #include <QMenu>
+#include <QSaveFile>
 #include <QSettings>
 #include <QStandardPaths>
 #include <optional>
@@ -34,6 +35,12 @@ std::wstring saveWhileNothingThinks(QString const& path) {
     std::optional<ComputerPause> pause;
     if (XEngine::pMe->m_busy) pause.emplace();
     return nuvik::saveFile(path.toStdWString());
+}
+
+// All of it, or no file.
+bool savePicture(QPixmap const& picture, QString const& path) {
+    QSaveFile file(path);
+    return file.open(QIODevice::WriteOnly) && picture.save(&file, "PNG") && file.commit();
 }
 
 // The windows are painted meanwhile; clicks and keys wait.
@@ -189,7 +196,7 @@ void MainWindow::saveBoardAsImage() {
     QString const name = QString("Nuvik_%1-%2").arg(now.date().year()).arg(now.date().month() - 1) +
                          now.toString("_d_h_m_s") + ".png";
     QString const path = QDir(folder).filePath(name);
-    if (folder.isEmpty() || !QDir().mkpath(folder) || !m_pBoard->grab().save(path))
+    if (folder.isEmpty() || !QDir().mkpath(folder) || !savePicture(m_pBoard->grab(), path))
         return warn(L"The picture can't be saved: " + path.toStdWString());
     m_base.sound(sound_BEEP);
     nuvik::showNote(L"Saved as " + path.toStdWString());

@@ -22,7 +22,7 @@ TEST_CASE_FIXTURE(Home, "nothing moves and nothing is written before the answer"
         CHECK(asking.comesToShow("box", "restore the last position"));
         if (signal == SIGTERM) QThread::msleep(1200); // a tick of every timer
         CHECK(asking.shows("moves") == "a2-a3");
-        asking.signal(signal);
+        CHECK(asking.signal(signal) == (signal == SIGTERM));
         CHECK(read("log/mv.txt") == game);
         CHECK(read("resource/x.db") == stored);
     }
