@@ -4,6 +4,8 @@
 #include "core/play/shownote.h"
 #include "games/settings.h"
 
+#include <algorithm>
+
 using namespace nuvik;
 
 namespace {
@@ -35,6 +37,12 @@ uint64_t threats(MorrisPosition const& position, STONE side, XMove* list) {
     for (XMove const move : std::span(list, position.moves(side, list)))
         if (closesMill(position, side, move)) points |= bit(move.to);
     return points;
+}
+
+bool canWinAtOnce(MorrisPosition const& position, STONE side, XMove* list) {
+    return std::ranges::any_of(std::span(list, position.moves(side, list)), [&](XMove move) {
+        return MorrisPosition(position).play(side, move) == move_WIN;
+    });
 }
 
 } // namespace
@@ -71,7 +79,7 @@ void NineMenMorris::onBegin(bool) {
 }
 
 // A short search would put a mill off, to have it as its last word. So it begins by closing one, or by
-// blocking one, wherever it can.
+// blocking one, wherever it can; only a blockade, which ends the game, counts for more.
 int NineMenMorris::getListMoves(GAMEMOVE* list, STONE side) {
     constexpr int SHORT_SEARCH = 3;
     XEngine const& engine = *XEngine::pMe;
@@ -79,11 +87,16 @@ int NineMenMorris::getListMoves(GAMEMOVE* list, STONE side) {
         return SkippingGame::getListMoves(list, side);
     uint64_t const blocks = threats(position(), otherSide(side), s_moves);
     auto const urgency = [&](XMove move) {
-        return closesMill(position(), side, move) ? 2 : blocks & bit(move.to) ? 1 : 0;
+        enum { LOSES, PLAIN, BLOCKS, CLOSES, WINS };
+        MorrisPosition after = position();
+        MoveCode const code = after.play(side, move);
+        if (code != move_OK) return code == move_WIN ? WINS : CLOSES;
+        if (canWinAtOnce(after, otherSide(side), s_moves)) return LOSES;
+        return blocks & bit(move.to) ? BLOCKS : PLAIN;
     };
     std::vector<XMove> moves(s_moves, s_moves + position().moves(side, s_moves));
     int most = 0;
-    for (XMove const move : moves) most = std::max(most, urgency(move));
+    for (XMove const move : moves) most = std::max<int>(most, urgency(move));
     std::erase_if(moves, [&](XMove move) { return urgency(move) < most; });
     return admit(list, moves);
 }
