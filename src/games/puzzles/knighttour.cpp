@@ -54,7 +54,7 @@ MoveCode KnightTour::play(XMove move, int) {
     m_pBoard->m_cells[move.from].m_type = type_STONE;
     visit(move.to);
     if (m_pBoard->m_cells[move.to].isFreeHorseMove()) return move_AGAIN;
-    return isComplete() ? move_WIN : move_LOSE;
+    return std::ssize(m_path) == m_pBoard->m_cellCount ? move_WIN : move_LOSE;
 }
 
 std::wstring KnightTour::getStoneInfoText() const {
@@ -71,14 +71,11 @@ knightTour::Tour const& KnightTour::tour() {
 }
 
 void KnightTour::advise() {
-    if (MyEnv::pMe) MyEnv::pMe->message(advice());
-}
-
-std::wstring KnightTour::advice() {
-    if (isComplete()) return mylb::getText(L"knight_tour_won");
     auto const [left, next] = std::ranges::mismatch(m_path, tour());
-    if (left != m_path.end()) return L"No solution, undo some moves.";
-    return m_pBoard->m_cells[*next].toString(m_notation);
+    bool const isOnTour = left == m_path.end() && next != m_tour.end();
+    if (MyEnv::pMe)
+        MyEnv::pMe->message(isOnTour ? m_pBoard->m_cells[*next].toString(m_notation)
+                                     : L"No solution, undo some moves.");
 }
 
 void KnightTour::giveUp() {

@@ -25,9 +25,7 @@ protected:
 
 private:
     void visit(int square);
-    bool isComplete() const { return std::ssize(m_path) == m_pBoard->m_cellCount; }
     knightTour::Tour const& tour();
-    std::wstring advice();
 
     int m_startSquare = 0;
     knightTour::Tour m_path; // so far
