@@ -23,6 +23,7 @@ void XEngine::onEnd(MoveCode code, STONE mover) {
     BaseGame& game = *m_pGame;
     if (!m_handleEnd) return base.setMode(mode_NEW_GAME);
     game.m_isEnded = true;
+    m_pBoard->m_pSelectedFrom = m_pBoard->m_pSelectedTo = nullptr; // of the last move
 
     STONE const winner = code == move_WIN ? mover : otherSide(mover);
     GAME_PLAYER const x = m_pBoard->m_players[0].kind, o = m_pBoard->m_players[1].kind;

@@ -38,3 +38,13 @@ TEST_CASE("The fifteen puzzle takes only its own starts") {
     CHECK(p.base.movesFromString(L"16-15", {}, L"bcdefghijklmnoqp,", notation_DEFAULT, true));
     CHECK(game.m_result == result_X_WON);
 }
+
+TEST_CASE("The solved fifteen puzzle tells so, and no tile stays picked") {
+    Program p;
+    p.begin(settings::Puzzle15);
+    p.engine.startNewGame({}, L"bcdefghijklmnoqp,");
+    p.click(p.cell(L"d4"));
+    p.click(p.cell(L"c4"));
+    CHECK(p.base.decode(L"[end_message]") == L"The tiles are in order");
+    CHECK(p.board.m_pSelectedFrom == nullptr);
+}
