@@ -1,5 +1,6 @@
 // The chat with 100,000 further categories: loading, answers and closing, in CPU time of the whole process.
-// With a file as its argument, it answers that file's lines instead.
+// With a file as its argument, it answers that file's lines instead, from a game of chess against the
+// computer.
 #include "app/testwindow.h"
 #include "app/window/chat.h"
 #include "base/textfile.h"
@@ -39,9 +40,16 @@ void waitForLoader() {
 void answerFile(TestWindow& main, QString const& path) {
     Chat const chat(*main.window, main.config);
     waitForLoader();
+    nuvik::talk(L"players first");
+    MyTalkEngine::me->m_show = [](std::wstring const& text) { std::printf("%ls\n", text.c_str()); };
     mylb::MyTextFile lines;
-    for (lines.open(path.toStdWString()); lines.readLine(); TestWindow::settle())
-        std::printf("> %ls\n%ls\n", lines.m_line.c_str(), nuvik::talk(lines.m_line).c_str());
+    lines.m_commentChars.clear();
+    for (lines.open(path.toStdWString()); lines.readLine();) {
+        std::printf("> %ls\n", lines.m_line.c_str());
+        MyTalkEngine::me->m_show(nuvik::talk(lines.m_line));
+        do TestWindow::settle();
+        while (main.base.m_engine.m_busy);
+    }
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 // the typed line never holds give it a shape.
 #pragma once
 #include <string>
+#include <vector>
 
 namespace chat {
 
@@ -15,5 +16,12 @@ inline void append(std::wstring& list, std::wstring const& separator, std::wstri
 }
 
 inline void addLine(std::wstring& answer, std::wstring const& line) { append(answer, {NEW_LINE}, line); }
+
+// "a, b and 3 more"
+inline std::wstring listOf(std::vector<std::wstring> const& items, size_t most) {
+    std::wstring list;
+    for (size_t i = 0; i < items.size() && i < most; ++i) append(list, L", ", items[i]);
+    return items.size() > most ? list + L" and " + std::to_wstring(items.size() - most) + L" more" : list;
+}
 
 } // namespace chat

@@ -10,6 +10,7 @@
 #include "store/openings.h"
 #include "talk/answer.h"
 #include "talk/facts.h"
+#include "talk/pages.h"
 #include "talk/talkengine.h"
 #include "talk/typedmove.h"
 

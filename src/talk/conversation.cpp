@@ -207,14 +207,14 @@ wstring Reply::command(XmlElement const& element, Frame const& frame) {
 
 wstring Conversation::answer(AIMLParser const& parser, wstring const& text) {
     std::vector<wstring> const sentences = sentencesOf(text);
-    if (sentences.empty() || sentences.size() > MAX_SENTENCES) return m_notUnderstood;
+    if (sentences.empty() || sentences.size() > MAX_SENTENCES) return m_notUnderstood({});
     Reply reply(parser, *this);
     std::set<wstring> given;
     wstring all;
     for (wstring const& sentence : sentences) {
         remember(m_inputs, sentence);
         wstring answer = reply.to(sentence);
-        if (answer.empty()) answer = m_notUnderstood;
+        if (answer.empty()) answer = m_notUnderstood(sentence);
         if (given.insert(answer).second) append(all, L" ", answer);
     }
     remember(m_answers, all);

@@ -12,13 +12,13 @@ namespace chat {
 
 struct Conversation {
     // The answers to the sentences of the text, joined. One that has no category, an empty answer or no end
-    // gets m_notUnderstood, once.
+    // gets that of m_notUnderstood. None is given twice.
     std::wstring answer(AIMLParser const&, std::wstring const& text);
     std::wstring remark(AIMLParser const&, std::wstring const& pattern); // unasked; empty: there is none
 
     std::function<std::wstring(std::wstring const& name, std::wstring const& sentence)> m_fact;
     std::function<std::wstring(std::wstring const& line)> m_command;
-    std::wstring m_notUnderstood;
+    std::function<std::wstring(std::wstring const& sentence)> m_notUnderstood;
 
     Variables m_variables;
     std::deque<std::wstring> m_inputs, m_answers; // the latest first; each input is one sentence

@@ -1,22 +1,13 @@
-// What the bot knows of the games, as whole sentences. Each is made when it is asked for; while the computer
-// thinks, none reads the position.
+// What the bot knows of the games. Each fact is made when it is asked for.
 #pragma once
-#include "core/board/codes.h"
-
 #include <string>
 
 class BaseGame;
 
 namespace chat {
 
-// For <bot name="..."/>. named: the game that the question speaks of, null: the one on the board. Empty: no
-// such fact.
+// For <bot name="..."/>; "passage" and "piece" are followed by the words to look for in the rules.
+// named: the game that the question speaks of, null: the one on the board. Empty: no such fact.
 std::wstring fact(std::wstring const& name, BaseGame const* named = nullptr);
-
-bool awaitsDice(BaseGame const&);
-std::wstring lastTurnOf(STONE); // "c3-e5, e5-g7"; empty: the side hasn't moved
-
-// A page in the program's markup, without its title.
-std::wstring plainText(std::wstring const& page);
 
 } // namespace chat

@@ -9,20 +9,19 @@ namespace chat {
 
 namespace {
 
-using Keys = std::vector<std::wstring>;
-
 // "Go" is the game in "the rules of go", but not in "where can I go" or "how to go back".
 bool isVerb(Keys const& sentence, Keys::const_iterator word) {
     static std::set<std::wstring> const BEFORE_GAME{
         L"about",   L"at", L"does", L"for", L"have", L"in",  L"is",    L"invented", L"know", L"like",
-        L"explain", L"of", L"play", L"win", L"was",  L"did", L"learn", L"similar",  L"with"};
-    if (*word != L"go" || word == sentence.begin()) return *word == L"go" && sentence.size() > 1;
+        L"explain", L"of", L"play", L"win", L"was",  L"did", L"learn", L"similar",  L"with", L"try"};
+    if (*word != L"go") return false;
+    if (word == sentence.begin()) return sentence.size() > 1 && word[1] != L"rules";
     return !BEFORE_GAME.contains(word[-1]);
 }
 
 struct Mention {
     BaseGame* game = nullptr;
-    size_t words = 0;
+    size_t begin = 0, words = 0;
 };
 
 Mention longestMention(MyWord const& words, Keys const& sentence) {
@@ -33,7 +32,8 @@ Mention longestMention(MyWord const& words, Keys const& sentence) {
         for (std::wstring const& name : names) {
             Keys const keys = keysOf(words.wordsOf(name));
             auto const found = std::ranges::search(sentence, keys);
-            if (found.size() > best.words && !isVerb(sentence, found.begin())) best = {game, found.size()};
+            if (found.size() > best.words && !isVerb(sentence, found.begin()))
+                best = {game, size_t(found.begin() - sentence.begin()), found.size()};
         }
     }
     return best;
@@ -51,6 +51,16 @@ BaseGame* gameCalled(MyWord const& words, std::wstring const& name) {
 
 BaseGame* gameNamedIn(MyWord const& words, std::wstring const& sentence) {
     return longestMention(words, keysOf(words.wordsOf(sentence))).game;
+}
+
+Keys withoutGameName(MyWord const& words, std::wstring const& sentence) {
+    Keys keys = keysOf(words.wordsOf(sentence));
+    Mention const mention = longestMention(words, keys);
+    if (!mention.game) return keys;
+    auto const name = keys.begin() + mention.begin;
+    *name = mention.game == XBase::me()->m_pGame ? L"samegame" : L"othergame";
+    keys.erase(name + 1, name + mention.words);
+    return keys;
 }
 
 } // namespace chat

@@ -6,9 +6,11 @@
 #include "core/play/xbase.h"
 #include "store/archive.h"
 #include "talk/answer.h"
+#include "talk/boardfacts.h"
 #include "talk/commands.h"
 #include "talk/facts.h"
 #include "talk/gamenames.h"
+#include "talk/pages.h"
 #include "talk/phrasing.h"
 #include "talk/typedmove.h"
 
@@ -35,14 +37,16 @@ MyTalkEngine::MyTalkEngine(Files const& files) {
     mylb::addBaseCommands();
     chat::addGameCommands();
     m_words.load(files.words);
+    for (BaseGame const* const game : std::span(BaseGame::m_pGames, BaseGame::m_totalGames))
+        m_wordings.learn(game->m_displayName);
     m_conversation.m_variables.load(files.variables);
     m_conversation.m_command = chat::runCommand;
     m_conversation.m_fact = [this](wstring const& name, wstring const& sentence) {
-        return chat::fact(name, chat::gameNamedIn(m_words, sentence));
+        return fact(name, sentence);
     };
-    m_conversation.m_notUnderstood =
-        L"I didn't understand that. You can ask \"What are the rules?\", or type \"help\" for my commands.";
+    m_conversation.m_notUnderstood = [this](wstring const& sentence) { return notUnderstood(sentence); };
     m_loader = std::async(std::launch::async, [this, files] {
+        m_wordings.load(chat::WORDINGS_FILE);
         auto parser = std::make_unique<chat::AIMLParser>(m_words, m_stopLoading);
         parser->init(files.aimlFolder, files.list);
         return parser;
@@ -77,11 +81,35 @@ wstring MyTalkEngine::answer(wstring line) {
 wstring MyTalkEngine::route(wstring const& line) {
     wstring order = line;
     mylb::trimRight(order, L".! ");
-    if (wstring const answer = chat::runCommand(order); !answer.empty()) return answer;
+    bool const isQuestion = line.ends_with(L'?'); // "search for a game?"
+    if (wstring const answer = isQuestion ? L"" : chat::runCommand(order); !answer.empty()) return answer;
     if (wstring const answer = playGameOrMove(order); !answer.empty()) return answer;
     if (!isLoaded())
         return L"I'm still reading my notes. Commands and moves work already; ask me again in a moment.";
     return m_conversation.answer(*m_pParser, line);
+}
+
+wstring MyTalkEngine::fact(wstring const& name, wstring const& sentence) const {
+    wstring const spelt = m_wordings.respelt(sentence);
+    if (name == L"meant") return m_wordings.meant(chat::withoutGameName(m_words, spelt));
+    return chat::fact(name, chat::gameNamedIn(m_words, spelt));
+}
+
+wstring MyTalkEngine::notUnderstood(wstring const& sentence) {
+    wstring const spelt = m_wordings.respelt(sentence);
+    chat::Keys const words = chat::withoutGameName(m_words, spelt);
+    BaseGame const* const named = chat::gameNamedIn(m_words, spelt);
+    wstring const paragraph =
+        chat::paragraphWithAll(named ? *named : *XBase::me()->m_pGame, m_wordings.tellingWords(words));
+    wstring const unsure = L"I'm not sure that I understood you. ";
+    if (!paragraph.empty()) return unsure + L"This from the rules may help." + chat::NEW_LINE + paragraph;
+
+    wstring const nearest = m_wordings.nearest(words);
+    if (nearest.ends_with(L'?')) // an order is never guessed
+        return unsure + L"In case you mean " + chat::inQuotes(nearest) + chat::NEW_LINE +
+               m_conversation.remark(*m_pParser, nearest);
+    return L"I didn't understand that. You can ask \"What are the rules?\", or type \"help\" for my "
+           L"commands.";
 }
 
 wstring MyTalkEngine::playGameOrMove(wstring const& text) {

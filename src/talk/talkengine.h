@@ -2,6 +2,7 @@
 // as a question to the bot. All of it runs on the window's thread; only the bot's files are read on another.
 #pragma once
 #include "talk/conversation.h"
+#include "talk/wordings.h"
 
 #include <future>
 #include <memory>
@@ -35,8 +36,11 @@ public:
 
 private:
     std::wstring route(std::wstring const& line);
+    std::wstring fact(std::wstring const& name, std::wstring const& sentence) const;
+    std::wstring notUnderstood(std::wstring const& sentence);
 
     chat::MyWord m_words;
+    chat::Wordings m_wordings{m_words}; // the loader's, until the parser is there
     chat::Conversation m_conversation;
     std::atomic<bool> m_stopLoading = false;
     std::future<std::unique_ptr<chat::AIMLParser>> m_loader;

@@ -5,6 +5,7 @@
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
+#include "talk/boardfacts.h"
 #include "talk/facts.h"
 
 #include <QRegularExpression>

@@ -58,8 +58,8 @@ std::vector<std::wstring> sentencesOf(std::wstring_view text) {
     return sentences;
 }
 
-std::vector<std::wstring> keysOf(Words const& words) {
-    std::vector<std::wstring> keys;
+Keys keysOf(Words const& words) {
+    Keys keys;
     for (Word const& word : words) keys.push_back(word.key);
     return keys;
 }
@@ -115,7 +115,7 @@ Words MyWord::replaced(Words words) const {
 // Twice, so that the words of a substitution find their synonyms.
 Words MyWord::wordsOf(std::wstring_view sentence) const { return replaced(replaced(split(sentence))); }
 
-std::vector<std::wstring> MyWord::patternOf(std::wstring_view pattern) const {
+Keys MyWord::patternOf(std::wstring_view pattern) const {
     return keysOf(replaced(replaced(split(pattern, L"*_"))));
 }
 

@@ -13,9 +13,10 @@ struct Word {
     std::wstring typed; // what a wildcard gives back
 };
 using Words = std::vector<Word>;
+using Keys = std::vector<std::wstring>;
 
 std::vector<std::wstring> sentencesOf(std::wstring_view text);
-std::vector<std::wstring> keysOf(Words const&);
+Keys keysOf(Words const&);
 std::wstring typedOf(std::span<Word const>);
 
 // The substitutions and synonyms of "words.txt". They hold for what is typed and for patterns alike.
@@ -24,7 +25,8 @@ public:
     void load(std::wstring const& path);
 
     Words wordsOf(std::wstring_view sentence) const;
-    std::vector<std::wstring> patternOf(std::wstring_view) const; // "*" and "_" stay
+    Keys patternOf(std::wstring_view) const; // "*" and "_" stay
+    bool replaces(std::wstring const& key) const { return m_replacements.contains(key + L' '); }
 
 private:
     struct Replacement {

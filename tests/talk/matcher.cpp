@@ -25,7 +25,7 @@ wstring repeated(wstring const& text, int times) {
 struct Bot {
     Bot() {
         words.load(L":/resources/words.txt");
-        conversation.m_notUnderstood = L"?";
+        conversation.m_notUnderstood = [](wstring const&) { return L"?"; };
         conversation.m_fact = [](wstring const& name, wstring const&) { return L"fact " + name; };
         conversation.m_command = [](wstring const& line) { return L"ran " + line; };
     }

@@ -38,7 +38,8 @@ wstring whyOff(ActionRow const& row, ControlStates const& states) {
     BaseGame const& game = *XBase::me()->m_pGame;
     wstring const name = chat::inQuotes(nameOf(row));
     if (!states[control].visible && XBase::me()->m_mode < mode_LOBBY)
-        return game.m_displayName + L" has no " + name + L".";
+        return control == control_ADVISE ? L"I give no hints in " + game.m_displayName + L"."
+                                         : game.m_displayName + L" has no " + name + L".";
     if (states[control].enabled && isWithinReach(control, states)) {
         bool const needsTurn = control == control_PASS || (control == control_ADVISE && game.m_isEnded);
         return needsTurn ? chat::whyNoMove() : L"";

@@ -1,6 +1,7 @@
 // Chad as the program plays it; the rules are in chadposition.h.
 #pragma once
 
+#include "core/game/withcheck.h"
 #include "core/kinds/positiongame.h"
 #include "games/chad/chadposition.h"
 
@@ -10,11 +11,12 @@ struct ChadWeights {
     double rooksOnWall = 2, queensOnWall = 4; // besides, on the enemy's wall
 };
 
-class Chad : public PositionGame<ChadPosition> {
+class Chad : public PositionGame<ChadPosition>, public WithCheck {
 public:
     Chad();
 
     void onBegin(bool) override { startFrom(ChadPosition::start()); }
+    bool isInCheck(STONE side) const override { return position().isInCheck(side); }
     bool fromFEN(std::wstring const&, FenProperties const* = nullptr) override;
 
 protected:

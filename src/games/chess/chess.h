@@ -1,6 +1,7 @@
 // Chess, with a search of its own.
 #pragma once
 
+#include "core/game/withcheck.h"
 #include "core/kinds/positiongame.h"
 #include "games/chess/chesssearch.h"
 
@@ -23,13 +24,16 @@ struct ChessPosition : ChessBoard {
     STONE_TYPE type(int cell) const { return nuvik::intToStoneType(squares[cell]); }
 };
 
-class Chess : public PositionGame<ChessPosition> {
+class Chess : public PositionGame<ChessPosition>, public WithCheck {
 public:
     Chess();
 
     void onBegin(bool) override { startFrom({ChessBoard::start()}); }
     MoveCode onMove(MOVE_TYPE, CELL* to, CELL* from) override;
     void search() override;
+    bool isInCheck(STONE side) const override {
+        return position().isAttacked(position().kingSquare(side), !side);
+    }
     void setSubCode(int code) override { m_subCode = code != 0; } // 1: without the fifty-move rule
 
     void afterPermanentMove(XMoveH const&) override;

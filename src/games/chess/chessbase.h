@@ -16,13 +16,14 @@ struct ChessBasePosition : ChessPosition {
 };
 
 template<Pawns PAWNS = Pawns::usual>
-class ChessBase : public PositionGame<ChessBasePosition<PAWNS>> {
+class ChessBase : public PositionGame<ChessBasePosition<PAWNS>>, public WithCheck {
 public:
     using Position = ChessBasePosition<PAWNS>;
 
     explicit ChessBase(GameSettings const&);
 
     void onBegin(bool) override { this->startFrom({{ChessBoard::start()}}); }
+    bool isInCheck(STONE side) const override { return this->position().isInCheck(side); }
     int getMaxMovesForSearch(int level) const override { return std::max(level - 10, 2); }
 
 protected:

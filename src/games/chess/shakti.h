@@ -5,6 +5,7 @@
 #pragma once
 
 #include "core/board/stonesets.h"
+#include "core/game/withcheck.h"
 #include "core/kinds/skippinggame.h"
 
 #include <cstdint>
@@ -21,10 +22,10 @@ struct ShaktiPosition : StoneSets {
     STONE_TYPE type(int cell) const;
 
     bool canMove(STONE side) const;
+    bool isInCheck(STONE side) const;
 
 private:
     uint64_t targets(STONE side, int from, int direction, bool inCheck) const;
-    bool isInCheck(STONE side) const;
     ShaktiPosition after(STONE side, XMove) const;
 };
 
@@ -35,11 +36,12 @@ struct ShaktiWeights {
     double kingAttack = 20; // pieces that see the enemy king
 };
 
-class Shakti : public SkippingGame<ShaktiPosition> {
+class Shakti : public SkippingGame<ShaktiPosition>, public WithCheck {
 public:
     Shakti();
 
     void onBegin(bool) override { startFrom(ShaktiPosition::start()); }
+    bool isInCheck(STONE side) const override { return position().isInCheck(side); }
 
 protected:
     double judge(STONE side, ShaktiPosition const& before, ShaktiPosition const& after, XMove) override;

@@ -1,6 +1,7 @@
 // What the games of xiangqi and shogi share: the search, checks and repetitions, set-up, and sets of pieces.
 #pragma once
 
+#include "core/game/withcheck.h"
 #include "core/kinds/positiongame.h"
 #include "core/notation/fen.h"
 #include "core/play/env.h"
@@ -30,7 +31,7 @@ struct EasternPosition : Rules {
 };
 
 template<class Rules>
-class EasternGame : public PositionGame<EasternPosition<Rules>> {
+class EasternGame : public PositionGame<EasternPosition<Rules>>, public WithCheck {
 public:
     using Position = EasternPosition<Rules>;
     using Base = PositionGame<Position>;
@@ -56,6 +57,8 @@ public:
         engine.m_nodeCount = int(std::min<int64_t>(result.nodes, INT32_MAX));
         engine.m_searchValue = result.value;
     }
+
+    bool isInCheck(STONE side) const override { return this->position().isInCheck(side); }
 
     void afterPermanentMove(XMoveH const&) override {
         Rules const& position = this->position();

@@ -1,6 +1,6 @@
 #include "app/chat/chatting.h"
 #include "core/notation/movetext.h"
-#include "talk/facts.h"
+#include "talk/boardfacts.h"
 
 #include <QRegularExpression>
 
@@ -45,7 +45,20 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"How deep is the sea?", NOT_UNDERSTOOD},
         {"你好", NOT_UNDERSTOOD},
         {"???", NOT_UNDERSTOOD},
-        {"Let's play poker", "don't have it"},
+        {"Let's play poker", "none of that name"},
+        {"How do I save money?", "not sure"},
+        {"Where are my games stored?", "folder"},
+        {"What games can I play here?", "Shogi"},
+        {"how to play chekers", "twelve men"},
+        {"How do pawns capture?", "diagonally ahead"},
+        {"How does the knight move in shogi?", "two squares ahead"},
+        {"What do the numbers mean in minesweeper?", "Minesweeper: "},
+        {"Is this checkmate?", "still going on"},
+        {"Am I in check?", "Nobody"},
+        {"Can I castle?", "can't castle"},
+        {"Don't restart", "change nothing"},
+        {"Can I take back my move?", "Backspace"},
+        {"How many moves have we played?", ": 2"},
         {"Any games similar to go?", "Go is"},
         {"How can I play against my friend?", "Man-Man"},
         {"engineManager", "engine manager"},
@@ -73,10 +86,16 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"Take that back.", "OK: undo"},
         {"fen 4k3/P7/8/8/8/8/8/4K2R w K - 0 1", "set up"},
         {"undo", "no move"},
+        {"Can I castle?", "now: O-O."},
+        {"How many pawns do I have?", "3 (pawns 1, rooks 1)"},
         {"O-O", "Played"},
-        {"e8 to e7", "e7"},
+        {"move e8 to e7", "e7"},
         {"a7a8=R", "Played"},
         {"fen", "R7/4k3/8/8/8/8/8/5RK1 b"},
+        {"king to e8", "not a legal move"},
+        {"Ke6", "Played"},
+        {"Ra6", "Played"},
+        {"Is that check?", "Black is in check"},
         {".select 0:1:0:0:8:8:3:10:0:_:e2-e4,e7-e5", "................*.*....."},
         {".asearch nonsense", "Fail:"},
         {"Let's play shogi.", "Shogi"},
@@ -95,6 +114,24 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
     expect("Do you know my name?", "<b>(br)");
 }
 
+TEST_CASE_FIXTURE(TestWindow, "every question of the wordings has its category") {
+    chat::MyWord words;
+    words.load(L":/resources/words.txt");
+    chat::Wordings wordings(words);
+    wordings.load(chat::WORDINGS_FILE);
+    std::atomic<bool> const stop = false;
+    chat::AIMLParser parser(words, stop);
+    parser.init({}, L":/resources/talk.txt");
+    chat::Conversation conversation;
+    conversation.m_fact = [](std::wstring const& name, std::wstring const&) {
+        return name == L"meant" ? L"" : L"a fact";
+    };
+    conversation.m_command = [](std::wstring const& line) { return line; };
+    for (std::wstring const& question : wordings.questions())
+        CHECK_MESSAGE(!conversation.remark(parser, question).empty(),
+                      QString::fromStdWString(question).toStdString());
+}
+
 TEST_CASE_FIXTURE(Chatting,
                   "in every game the board is told truly, and a move that is offered can be typed") {
     for (BaseGame* const game : std::span(BaseGame::m_pGames, BaseGame::m_totalGames)) {
@@ -107,6 +144,10 @@ TEST_CASE_FIXTURE(Chatting,
             expect(question, name);
             CHECK(!say(question).contains(QRegularExpression(R"(\((p|br|b|li|board)\b|[<{\\]|: \x{2028})")));
         }
+        for (char const* const question : {"Am I in check?", "How many pieces do I have?", "Is it over?",
+                                           "Who begins?", "How do I capture?", "How does the king move?"})
+            CHECK(
+                !say(question).contains(QRegularExpression(R"(underst|\((p|br|b|li|board|/?h2)\b|[<{\\])")));
         game->takesClick(); // a puzzle may begin with one
         for (int step = 0; step < 3 && !game->m_isEnded; ++step) {
             if (game->m_diceGame) say("roll");

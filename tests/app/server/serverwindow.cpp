@@ -6,6 +6,7 @@
 #include "app/testpasswords.h"
 #include "app/testwindow.h"
 #include "app/widgets/lineedit.h"
+#include "app/window/chat.h"
 #include "app/window/playersbox.h"
 #include "core/files/gamefile.h"
 #include "games/settings.h"
@@ -370,4 +371,20 @@ TEST_CASE_FIXTURE(Online, "a password is in the secret store or nowhere") {
     passwords.error = "no store";
     openLogin();
     CHECK((!save->isEnabled() && shows(login(), "can't be saved")));
+}
+
+TEST_CASE_FIXTURE(Online, "the chat opens and closes the server's window, and a typed move is sent") {
+    Chat const chat(*window, config);
+    playWhiteFrom(START);
+    nuvik::talk(L"Nf3");
+    server.expect({"g1f3"});
+    for (wchar_t const* const line : {L"e2e4", L"e7e5", L"undo", L"restart", L"advise", L"shogi"})
+        CHECK(nuvik::talk(line).find(L"chess server") != std::wstring::npos);
+    CHECK(!server.heardMore());
+
+    server.endGame("GuestWXYZ resigns", "1-0");
+    nuvik::talk(L"FICS_close");
+    CHECK(!lobby().isVisible());
+    nuvik::talk(L"FICS_run");
+    CHECK(lobby().isVisible());
 }

@@ -1,0 +1,253 @@
+#include "talk/boardfacts.h"
+
+#include "base/numbers.h"
+#include "core/game/shownmove.h"
+#include "core/game/withcheck.h"
+#include "core/notation/movetext.h"
+#include "core/play/endreason.h"
+#include "core/play/netclient.h"
+#include "core/play/xbase.h"
+#include "talk/answer.h"
+#include "talk/pages.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+using mylb::intToText;
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+constexpr size_t MOVES_LISTED = 40;
+constexpr int HEXAGONAL = 6; // directions
+
+XEngine& engine() { return XBase::me()->m_engine; }
+BaseGame& current() { return *XBase::me()->m_pGame; }
+BaseBoard& board() { return *XBase::me()->m_pBoard; }
+
+bool isPerson(STONE side) {
+    return nuvik::isOnServer() || !current().m_computerMayMove || board().m_players[side].kind == player_MAN;
+}
+bool isAgainstComputer() { return isPerson(STONE_X) != isPerson(STONE_O); }
+
+// "White (you)"
+wstring sideName(STONE side) {
+    wstring const name = current().getStoneName(side);
+    return !isAgainstComputer() ? name : name + (isPerson(side) ? L" (you)" : L" (me)");
+}
+
+wstring result() {
+    BaseGame const& game = current();
+    bool const hasWinner = !game.m_isPuzzle && game.m_result != result_NONE;
+    wstring text = L"The game is over.";
+    append(text, L" ",
+           hasWinner ? sideName(game.m_result == result_X_WON ? STONE_X : STONE_O) + L" won."
+                     : engine().m_endText);
+    addLine(text, plainText(nuvik::whyEnded(engine())));
+    return text;
+}
+
+// Why no game is going on; empty: one is.
+wstring whyNoPlay() {
+    if (XBase::me()->m_mode == mode_LOBBY) return L"No game of the chess server is on the board yet.";
+    if (board().m_setupState == setup_EDITING)
+        return L"A position is being set up; \"done\" begins the game.";
+    return current().m_isEnded ? result() : wstring();
+}
+
+// Why the position can't be read; empty: it can.
+wstring whyNoPosition() {
+    wstring const reason = whyNoPlay();
+    return reason.empty() && engine().m_busy ? L"I'm thinking. Ask me again when I have done." : reason;
+}
+
+wstring turn(BaseGame const& game) {
+    if (wstring const reason = whyNoPlay(); !reason.empty()) return reason;
+    if (game.m_isPuzzle) return L"It is your turn: in a puzzle it always is.";
+    if (engine().m_busy)
+        return L"It is the turn of " + sideName(engine().m_computerSide) + L". I'm thinking.";
+    return L"It is the turn of " + sideName(engine().m_sideToMove) +
+           (awaitsDice(game) ? L". Type \"roll\" to throw the dice." : L".");
+}
+
+wstring state(BaseGame const& game) {
+    wstring const reason = whyNoPlay();
+    return reason.empty() ? L"The game is still going on. " + turn(game) : reason;
+}
+
+wstring players(BaseGame const& game) {
+    if (game.m_isPuzzle) return game.m_displayName + L" is for you alone.";
+    if (nuvik::isOnServer()) return L"The players are those of the chess server.";
+    if (!isAgainstComputer())
+        return isPerson(STONE_X) ? L"People play both sides." : L"Two computers are playing.";
+    STONE const own = isPerson(STONE_X) ? STONE_X : STONE_O;
+    return L"You play " + game.getStoneName(own) + L", and I play " + game.getStoneName(otherSide(own)) +
+           L".";
+}
+
+wstring lastMove(BaseGame const& game) {
+    if (engine().m_moveNumber == 0) return L"No move has been made yet.";
+    STONE const last = engine().m_history[engine().m_moveNumber - 1].side;
+    if (game.m_isPuzzle) return L"The last move was " + lastTurnOf(last) + L".";
+    wstring const before = lastTurnOf(otherSide(last));
+    wstring const text = sideName(last) + L" played " + lastTurnOf(last) + L".";
+    return before.empty()
+               ? text
+               : text + L" Before that, " + sideName(otherSide(last)) + L" played " + before + L".";
+}
+
+wstring legalMoves(BaseGame const& game) {
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    if (awaitsDice(game)) return turn(game);
+    std::vector<wstring> names;
+    for (XMove const& move : movetext::legalMoves()) {
+        wstring name;
+        board().toString(name, game.m_notation, GAMEMOVE{move.to, move.from, 0, move.type}, L'-');
+        if (std::ranges::count(names, name) == 0) names.push_back(name);
+    }
+    if (game.m_allowPass) names.insert(names.begin(), L"pass");
+    if (names.empty()) return L"I have no list of moves here.";
+    if (game.m_boardKind == field_SUDOKU)
+        return L"The cells count from 1 to 81, row by row; \"41=7\" puts a 7 in the middle. Open are: " +
+               listOf(names, MOVES_LISTED) + L".";
+    wstring const who = game.m_isPuzzle ? L"You" : sideName(engine().m_sideToMove);
+    return who + L" can play: " + listOf(names, MOVES_LISTED) + L".";
+}
+
+wstring moveCount(BaseGame const& game) {
+    int const count = engine().m_moveNumber;
+    if (count == 0) return lastMove(game);
+    return L"Moves made so far" + wstring(game.m_isPuzzle ? L": " : L", by both sides together: ") +
+           intToText(count) + L".";
+}
+
+wstring check(BaseGame const& game) {
+    auto const* const kings = dynamic_cast<WithCheck const*>(&game);
+    if (!kings) return L"There is no check in " + game.m_displayName + L".";
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    STONE const side = engine().m_sideToMove;
+    return kings->isInCheck(side) ? sideName(side) + L" is in check." : L"Nobody is in check.";
+}
+
+wstring castling(BaseGame const& game) {
+    if (game.m_gameCode != game_CHESS) return L"We are playing " + game.m_displayName + L", not Chess.";
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    wstring ways;
+    for (XMove const& move : movetext::legalMoves()) {
+        CELL const &from = *board().cell(move.from), &to = *board().cell(move.to);
+        if (from.m_type == type_CHESS_KING && std::abs(to.m_col - from.m_col) == 2)
+            append(ways, L" or ", to.m_col > from.m_col ? L"O-O" : L"O-O-O");
+    }
+    return sideName(engine().m_sideToMove) +
+           (ways.empty() ? L" can't castle now." : L" can castle now: " + ways + L".");
+}
+
+// " (pawns 8, knights 2)", where there are such.
+wstring kindsOfPieces(STONE side) {
+    static constexpr std::pair<STONE_TYPE, wchar_t const*> KINDS[]{
+        {type_KING, L"kings"},     {type_PAWN, L"pawns"}, {type_KNIGHT, L"knights"},
+        {type_BISHOP, L"bishops"}, {type_ROOK, L"rooks"}, {type_QUEEN, L"queens"}};
+    wstring list;
+    for (auto const& kind : KINDS) {
+        auto const count = std::ranges::count_if(board().cells(), [&](CELL const& cell) {
+            return cell.m_stone == side && cell.m_type == kind.first;
+        });
+        if (count > 0) append(list, L", ", kind.second + (L' ' + intToText(int(count))));
+    }
+    return list.empty() ? list : L" (" + list + L")";
+}
+
+wstring pieces(BaseGame const& game) {
+    if (game.m_isPuzzle || game.m_diceGame)
+        return L"I keep no count of the pieces in " + game.m_displayName + L".";
+    if (engine().m_busy) return whyNoPosition();
+    bool const namesKinds = game.m_gameCode == game_CHESS || game.m_maxStoneType == type_KING;
+    auto const count = [&](STONE side) {
+        return sideName(side) + L" has " + intToText(game.BaseGame::getStoneInfo(side)) +
+               (namesKinds ? kindsOfPieces(side) : L"");
+    };
+    return L"Pieces on the board: " + count(STONE_X) + L"; " + count(STONE_O) + L".";
+}
+
+wstring boardSize(BaseGame const& game) {
+    if (game.m_dimension == HEXAGONAL || game.m_diceGame) return {};
+    return L"The board is " + intToText(game.m_cols) + L" by " + intToText(game.m_rows) + L".";
+}
+
+wstring duration(double time) {
+    int const seconds = int(time);
+    return (seconds < 60 ? L"" : intToText(seconds / 60) + L" min ") + intToText(seconds % 60) + L" s";
+}
+
+wstring timeUsed(BaseGame const& game) {
+    if (nuvik::isOnServer()) return L"The chess server keeps the time: its clocks stand beside the board.";
+    if (game.m_isPuzzle)
+        return L"Up to your last move you have used " + duration(game.m_usedTime[0] + game.m_usedTime[1]) +
+               L".";
+    wstring const limit = game.m_gameTimeLimit < 1
+                              ? L"The game has no time limit."
+                              : L"Each side has " + duration(double(game.m_gameTimeLimit)) + L" in all.";
+    return L"Up to the last move " + sideName(STONE_X) + L" has used " + duration(game.m_usedTime[STONE_X]) +
+           L", " + sideName(STONE_O) + L" " + duration(game.m_usedTime[STONE_O]) + L". " + limit;
+}
+
+// By the last search, which a new start and a take-back forget.
+wstring leader(BaseGame const& game) {
+    if (wstring const reason = whyNoPlay(); !reason.empty()) return reason;
+    if (game.m_isPuzzle) return L"Nobody: in a puzzle you have no opponent.";
+    if (nuvik::isOnServer()) return L"I don't judge a game of the chess server.";
+    if (engine().m_busy) return L"I can't tell yet: I'm still thinking.";
+    ExternalEngine const* const outside = engine().m_pCurrentEngine;
+    double const value = outside ? outside->m_score : engine().m_searchValue;
+    bool const hasJudged = outside ? !std::isnan(value) : engine().m_nodeCount > 0;
+    if (!hasJudged || engine().m_computerResult == move_INVALID)
+        return L"I can't tell yet: I haven't judged this position.";
+    if (value == 0) return L"When I last looked ahead, the game was even.";
+    wstring const side = sideName(value > 0 ? engine().m_computerSide : otherSide(engine().m_computerSide));
+    return L"When I last looked ahead, " + side +
+           (isDecided(value) ? L" could force a win." : L" stood better.");
+}
+
+} // namespace
+
+wstring boardFact(wstring const& name) {
+    static std::map<wstring, wstring (*)(BaseGame const&)> const facts{
+        {L"game", [](BaseGame const& game) { return game.m_displayName; }},
+        {L"turn", turn},
+        {L"state", state},
+        {L"players", players},
+        {L"last_move", lastMove},
+        {L"move_count", moveCount},
+        {L"moves", legalMoves},
+        {L"check", check},
+        {L"castling", castling},
+        {L"pieces", pieces},
+        {L"size", boardSize},
+        {L"time", timeUsed},
+        {L"leader", leader}};
+    auto const found = facts.find(name);
+    return found == facts.end() ? wstring() : found->second(current());
+}
+
+bool awaitsDice(BaseGame const& game) {
+    return game.m_diceGame && !game.m_isEnded && game.m_diceMode != dice_THROWN;
+}
+
+wstring lastTurnOf(STONE side) {
+    auto const& history = engine().m_history;
+    int end = engine().m_moveNumber;
+    while (end > 0 && history[end - 1].side != side) --end;
+    int begin = std::max(end - 1, 0);
+    while (begin > 0 && history[begin - 1].side == side && !current().m_isPuzzle) --begin;
+    wstring moves;
+    for (int i = begin; i < end; ++i) {
+        wstring const move = nuvik::shownMove(current(), history[i]);
+        append(moves, L", ", move == L"-" ? L"a pass" : move);
+    }
+    return moves;
+}
+
+} // namespace chat

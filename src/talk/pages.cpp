@@ -1,0 +1,90 @@
+#include "talk/pages.h"
+
+#include "base/markup.h"
+#include "base/text.h"
+#include "core/play/xbase.h"
+#include "talk/answer.h"
+#include "talk/spelling.h"
+
+#include <QRegularExpression>
+
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+constexpr size_t SHORT_TEXT = 330;
+
+// It ends with the first line that makes it long enough.
+wstring quoted(BaseGame const& game, wstring const& text) {
+    return game.m_displayName + L": " + text.substr(0, text.find(NEW_LINE, SHORT_TEXT)) + NEW_LINE +
+           helpLink(game);
+}
+
+// Its title and its boards left out.
+QString wordsOfPage(wstring const& key) {
+    static QRegularExpression const unseen(R"(\(h1\).*?\(/h1\)|\(board.*?\(/board\))");
+    return QString::fromStdWString(mylb::getText(key)).simplified().remove(unseen);
+}
+
+QStringList paragraphsOf(QString const& page) {
+    static QRegularExpression const end(R"(\(p\)|\(h2\).*?\(/h2\))");
+    return page.split(end);
+}
+
+// Forms of expressions; %1 is a word.
+constexpr char const* SECTION_ON = R"(\(h2\)(?:%1)s?\(/h2\)(.*?)(?:\(h2\)|$))";
+constexpr char const* LINE_WITH_BOLD = R"(.*\((?:p|br)\)(.*?\(b\)(?:%1)\(/b\).*?)(?:\((?:p|br)\)|$))";
+constexpr char const* INFLECTED = R"(\b(?:%1)(?:s|es|d|n|ed|ing)?\b)";
+
+QRegularExpression expression(char const* form, std::vector<wstring> const& anyOf) {
+    QStringList words;
+    for (wstring const& word : anyOf)
+        words << QRegularExpression::escape(QString::fromStdWString(word).replace('_', ' '));
+    return QRegularExpression(QString(form).arg(words.join('|')), QRegularExpression::CaseInsensitiveOption);
+}
+
+QString passageIn(QString const& page, std::vector<wstring> const& words) {
+    for (char const* const form : {SECTION_ON, LINE_WITH_BOLD})
+        if (auto const found = expression(form, words).match(page); found.hasMatch())
+            return found.captured(1);
+    return paragraphsOf(page).filter(expression(INFLECTED, words)).join("(p)");
+}
+
+} // namespace
+
+wstring helpLink(BaseGame const& game) {
+    return wstring(L"More in the help: ") + HELP_LINK + game.m_displayName + HELP_LINK;
+}
+
+wstring beginningOf(BaseGame const& game, wstring const& pageKey) {
+    wstring const page = mylb::getText(pageKey);
+    wstring const text = plainText(page.substr(0, std::min(page.find(L"(board"), page.find(L"(h2)"))));
+    return quoted(game, text.empty() ? plainText(page) : text);
+}
+
+wstring passageOn(BaseGame const& game, std::vector<wstring> const& words) {
+    for (wstring const& key : {game.m_rulesKey, game.m_goalKey})
+        if (QString const passage = passageIn(wordsOfPage(key), words); !passage.isEmpty())
+            return quoted(game, plainText(passage.toStdWString()));
+    return {};
+}
+
+wstring paragraphWithAll(BaseGame const& game, std::vector<wstring> const& words) {
+    QStringList found =
+        paragraphsOf(wordsOfPage(game.m_rulesKey)) + paragraphsOf(wordsOfPage(game.m_goalKey));
+    for (wstring const& word : words) found = found.filter(expression(INFLECTED, {singularOf(word)}));
+    return words.empty() || found.isEmpty() ? wstring()
+                                            : quoted(game, plainText(found.first().toStdWString()));
+}
+
+wstring plainText(wstring const& page) {
+    static QRegularExpression const unseen(R"(<h1>.*?</h1>|\(board.*?\(/board\))"),
+        lineEnds(R"((\s*<(p|br|li|hr|/?h\d|tr)>)+\s*)"), tags("</?[a-z]+>");
+    QString text = QString::fromStdWString(mylb::myTextToHTML(XBase::me()->decode(page))).simplified();
+    text.remove(unseen).replace(lineEnds, QString(QChar(NEW_LINE))).remove(tags).replace("&nbsp;", " ");
+    return text.trimmed().toStdWString();
+}
+
+} // namespace chat

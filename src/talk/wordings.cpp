@@ -1,0 +1,209 @@
+#include "talk/wordings.h"
+
+#include "base/text.h"
+#include "base/textfile.h"
+#include "talk/answer.h"
+#include "talk/spelling.h"
+
+#include <QRegularExpression>
+
+#include <algorithm>
+#include <bitset>
+
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+constexpr size_t MAX_WORDS = 32, BARE_TERM = 2;
+constexpr size_t MOST_STRANGE_WORDS = 3, WORDS_PER_STRANGE_ONE = 4;
+
+using Places = std::bitset<MAX_WORDS>; // of words in a sentence
+
+Keys partsOf(wstring const& text, wstring const& separators) {
+    Keys parts = mylb::splitByWords(text, separators);
+    std::erase(parts, L"");
+    return parts;
+}
+
+std::pair<wstring, wstring> aroundSign(wstring const& text, wchar_t sign) {
+    size_t const at = std::min(text.find(sign), text.size());
+    return {mylb::trim(text.substr(0, at)), text.substr(std::min(at + 1, text.size()))};
+}
+
+} // namespace
+
+class Wordings::Sentence {
+public:
+    void add(Keys forms) { m_words.push_back(std::move(forms)); }
+    size_t size() const { return m_words.size(); }
+
+    Places find(Choice const& choice) const {
+        Places found;
+        for (Keys const& phrase : choice)
+            for (size_t at = 0; at + phrase.size() <= size(); ++at)
+                if (holds(phrase, at)) found |= ~(~Places() << phrase.size()) << at;
+        return found;
+    }
+
+    // None, unless each of the choices is there.
+    Places findAll(std::vector<Choice> const& choices) const {
+        Places found;
+        for (Choice const& choice : choices) {
+            Places const further = find(choice) & ~found;
+            if (further.none()) return {};
+            found |= further;
+        }
+        return found;
+    }
+
+private:
+    bool holds(Keys const& phrase, size_t at) const {
+        return std::ranges::all_of(
+            phrase, [&](wstring const& word) { return std::ranges::count(m_words[at++], word) > 0; });
+    }
+
+    std::vector<Keys> m_words; // each with its forms
+};
+
+// ----- the file
+
+void Wordings::load(wstring const& path) {
+    mylb::MyTextFile file;
+    file.m_trim = false;
+    file.m_commentChars = L"#";
+    if (!file.open(path)) return;
+    while (file.readLine()) readLine(file.m_line);
+}
+
+void Wordings::readLine(wstring const& line) {
+    if (line.starts_with(L'$')) {
+        auto const [name, words] = aroundSign(line, L'=');
+        std::ranges::copy(readChoice(words), std::back_inserter(m_classes[name]));
+    } else if (!line.starts_with(L' ')) {
+        auto const [question, allowed] = aroundSign(line, L'+');
+        m_subjects.push_back({question, readChoice(allowed), {}});
+    } else {
+        for (wstring const& text : partsOf(line, L";")) {
+            auto const [needed, allowed] = aroundSign(text, L'+');
+            Wording& wording = m_subjects.back().wordings.emplace_back(Wording{{}, readChoice(allowed)});
+            for (wstring const& choice : partsOf(needed, L" ")) wording.needed.push_back(readChoice(choice));
+        }
+    }
+}
+
+Wordings::Choice Wordings::readChoice(wstring const& text) {
+    Choice choice;
+    for (wstring phrase : partsOf(text, L" |")) {
+        if (phrase.starts_with(L'$')) {
+            std::ranges::copy(m_classes.at(phrase), std::back_inserter(choice));
+            continue;
+        }
+        std::ranges::replace(phrase, L'_', L' ');
+        choice.push_back(m_words.patternOf(phrase));
+        m_vocabulary.insert(choice.back().begin(), choice.back().end());
+    }
+    return choice;
+}
+
+void Wordings::learn(wstring const& name) {
+    for (wstring const& word : m_words.patternOf(name)) m_vocabulary.insert(word);
+}
+
+std::vector<wstring> Wordings::questions() const {
+    std::vector<wstring> all;
+    for (Subject const& subject : m_subjects) all.push_back(subject.question);
+    return all;
+}
+
+// ----- a sentence
+
+bool Wordings::knows(wstring const& word) const {
+    auto const isListed = [this](wstring const& form) {
+        return m_vocabulary.contains(form) || m_words.replaces(form);
+    };
+    return isListed(word) || isListed(singularOf(word));
+}
+
+wstring Wordings::mended(wstring const& word) const {
+    if (knows(word)) return word;
+    for (wstring const& other : otherSpellings(word))
+        if (knows(other)) return other;
+    return word;
+}
+
+wstring Wordings::respelt(wstring const& sentence) const {
+    static QRegularExpression const joint(R"([-/](?=\pL\pL))"); // "two-player", but not "e2-e4"
+    Keys const words =
+        keysOf(m_words.wordsOf(QString::fromStdWString(sentence).replace(joint, " ").toStdWString()));
+    if (words.size() > MAX_WORDS) return sentence;
+    wstring text;
+    for (wstring const& word : words) append(text, L" ", mended(word));
+    return text;
+}
+
+// What a word of a sentence may stand for in a wording.
+Keys Wordings::formsOf(wstring const& word) const {
+    static QRegularExpression const number(R"(^\d+(x\d+)?$)"), move(R"(^[a-z]{1,3}\d+([a-z]{1,2}\d+)?$)");
+    QString const text = QString::fromStdWString(word);
+    if (text.contains(number)) return {word, L"anynumber"};
+    if (text.contains(move)) return {word, L"anymove"};
+    if (!knows(word)) return {word, L"anyword"};
+    if (std::ranges::count(m_classes.at(L"$itself"), Keys{word}) > 0) return {word};
+    return {word, singularOf(word)};
+}
+
+Wordings::Sentence Wordings::read(Keys const& words) const {
+    Sentence sentence;
+    if (words.size() > MAX_WORDS) return sentence;
+    for (wstring const& word : words) sentence.add(formsOf(word));
+    return sentence;
+}
+
+// The wording that needs most of the words; of equal ones the first.
+wstring Wordings::bestFit(Sentence const& sentence, size_t strangeWords) const {
+    Places const idle = sentence.find(m_classes.at(L"$idle"));
+    wstring best;
+    size_t mostNeeded = 0;
+    for (Subject const& subject : m_subjects) {
+        for (Wording const& wording : subject.wordings) {
+            Places const needed = sentence.findAll(wording.needed);
+            if (needed.count() <= mostNeeded) continue;
+            Places const known =
+                needed | idle | sentence.find(subject.allowed) | sentence.find(wording.allowed);
+            if (known.count() + strangeWords < sentence.size()) continue;
+            best = subject.question;
+            mostNeeded = needed.count();
+        }
+    }
+    return best;
+}
+
+wstring Wordings::meant(Keys const& sentence) const {
+    wstring const question = bestFit(read(sentence), 0);
+    if (!question.empty() || sentence.size() > BARE_TERM) return question;
+    Keys asked{L"explain"}; // "En passant?"
+    asked.insert(asked.end(), sentence.begin(), sentence.end());
+    return bestFit(read(asked), 0);
+}
+
+wstring Wordings::nearest(Keys const& sentence) const {
+    Sentence const words = read(sentence);
+    size_t const most = std::min(MOST_STRANGE_WORDS, words.size() / WORDS_PER_STRANGE_ONE);
+    for (size_t strange = 1; strange <= most; ++strange)
+        if (wstring const question = bestFit(words, strange); !question.empty()) return question;
+    return {};
+}
+
+Keys Wordings::tellingWords(Keys const& sentence) const {
+    Sentence const words = read(sentence);
+    Places const asking = words.find(m_classes.at(L"$asking"));
+    Places const empty = asking | words.find(m_classes.at(L"$idle")) | words.find(m_classes.at(L"$game"));
+    Keys telling;
+    for (size_t i = 0; i < words.size() && asking.any(); ++i)
+        if (!empty[i]) telling.push_back(sentence[i]);
+    return telling;
+}
+
+} // namespace chat

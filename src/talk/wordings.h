@@ -1,0 +1,58 @@
+// Turns a sentence into the question that it means, as "wordings.txt" lists them; that file tells its form.
+// A wording fits only if it accounts for every word, so a key word among strange ones means nothing.
+#pragma once
+#include "talk/words.h"
+
+#include <map>
+#include <unordered_set>
+
+namespace chat {
+
+inline constexpr wchar_t const* WORDINGS_FILE = L":/resources/talk/wordings.txt";
+
+class Wordings {
+public:
+    explicit Wordings(MyWord const& words)
+        : m_words(words) {}
+
+    void load(std::wstring const& path);
+    void learn(std::wstring const& name); // its words are no slips of the fingers, but may be meant by one
+
+    std::wstring respelt(std::wstring const& sentence) const; // with known words for slips
+
+    // Empty: there is none.
+    std::wstring meant(Keys const& sentence) const;
+    std::wstring nearest(Keys const& sentence) const; // a few strange words aside: only a guess
+    Keys tellingWords(Keys const& sentence) const;    // of a question; none if it is no question
+
+    std::vector<std::wstring> questions() const;
+
+private:
+    using Choice = std::vector<Keys>; // words and phrases, of which any will do
+
+    struct Wording {
+        std::vector<Choice> needed;
+        Choice allowed;
+    };
+    struct Subject {
+        std::wstring question;
+        Choice allowed; // in all its wordings
+        std::vector<Wording> wordings;
+    };
+    class Sentence;
+
+    void readLine(std::wstring const&);
+    Choice readChoice(std::wstring const& text);
+    bool knows(std::wstring const& word) const;
+    std::wstring mended(std::wstring const& word) const;
+    Keys formsOf(std::wstring const& word) const;
+    Sentence read(Keys const&) const;
+    std::wstring bestFit(Sentence const&, size_t strangeWords) const;
+
+    MyWord const& m_words;
+    std::map<std::wstring, Choice> m_classes;
+    std::vector<Subject> m_subjects;
+    std::unordered_set<std::wstring> m_vocabulary;
+};
+
+} // namespace chat
