@@ -80,7 +80,9 @@ wstring state(BaseGame const& game) {
 
 wstring players(BaseGame const& game) {
     if (game.m_isPuzzle) return game.m_displayName + L" is for you alone.";
-    if (nuvik::isOnServer()) return L"The players are those of the chess server.";
+    if (XBase::me()->m_mode == mode_LOBBY) return whyNoPlay();
+    if (MyNetClient const* const server = MyNetClient::m_pNetClient)
+        return server->getPlayersName(STONE_X) + L" plays White, " + server->getPlayersName(STONE_O) + L" Black.";
     if (!isAgainstComputer())
         return isPerson(STONE_X) ? L"People play both sides." : L"Two computers are playing.";
     STONE const own = isPerson(STONE_X) ? STONE_X : STONE_O;

@@ -6,6 +6,7 @@
 #include "app/window/actions.h"
 #include "app/window/helpcommands.h"
 #include "app/window/mainwindow.h"
+#include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "store/quotes.h"
 #include "talk/answer.h"
@@ -32,14 +33,26 @@ bool isWithinReach(Control control, ControlStates const& states) {
            std::ranges::any_of(barRows(), shows);
 }
 
+wstring whyHidden(ActionRow const& row) {
+    wstring const& game = XBase::me()->m_pGame->m_displayName;
+    switch (row.control) {
+    case control_ADVISE: return L"I give no hints in " + game + L".";
+    case control_ENGINE_MANAGER: return game + L" has no engines for the engine manager yet.";
+    case control_BROWSE_LOADED: return L"No file with many games has been opened.";
+    case control_APPLICATION_SITE:
+    case control_GAME_SITE:
+    case control_ANDROID:
+    case control_CHECK_VERSION: return L"I have no address for that.";
+    default: return game + L" has no " + chat::inQuotes(nameOf(row)) + L".";
+    }
+}
+
 // Empty: it is on.
 wstring whyOff(ActionRow const& row, ControlStates const& states) {
     Control const control = row.control;
     BaseGame const& game = *XBase::me()->m_pGame;
     wstring const name = chat::inQuotes(nameOf(row));
-    if (!states[control].visible && XBase::me()->m_mode < mode_LOBBY)
-        return control == control_ADVISE ? L"I give no hints in " + game.m_displayName + L"."
-                                         : game.m_displayName + L" has no " + name + L".";
+    if (!states[control].visible) return nuvik::isOnServer() ? chat::whyNotNow() : whyHidden(row);
     if (states[control].enabled && isWithinReach(control, states)) {
         bool const needsTurn = control == control_PASS || (control == control_ADVISE && game.m_isEnded);
         return needsTurn ? chat::whyNoMove() : L"";
@@ -116,7 +129,7 @@ void addWindowCommands(MainWindow& main) {
     });
     chat::addCommand(L"FICS_close", L"Close the window of the chess server", [&main] {
         main.closeChessServerWindow();
-        return L"OK: FICS_close.";
+        return L"The window of the chess server is closed.";
     });
 }
 

@@ -13,7 +13,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"How do I win?", "Checkmate"},
         {"What are the rules?", "Knight"},
         {"what are the rules of go", "crossing"},
-        {"What are the rules of poker?", "no game"},
+        {"What are the rules of poker?", "none of that name"},
         {"Where does this game come from?", "India"},
         {"who invented sokoban", "Imabayashi"},
         {"Whose turn is it?", "White"},

@@ -385,6 +385,7 @@ TEST_CASE_FIXTURE(Online, "the chat opens and closes the server's window, and a 
     server.endGame("GuestWXYZ resigns", "1-0");
     nuvik::talk(L"FICS_close");
     CHECK(!lobby().isVisible());
+    answerNextQuestion("OK"); // it is connected already
     nuvik::talk(L"FICS_run");
     CHECK(lobby().isVisible());
 }
