@@ -200,8 +200,10 @@ Keys Wordings::tellingWords(Keys const& sentence) const {
     Sentence const words = read(sentence);
     Places const asking = words.find(m_classes.at(L"$asking"));
     Places const empty = asking | words.find(m_classes.at(L"$idle")) | words.find(m_classes.at(L"$game"));
+    Places const vague = empty | words.find(m_classes.at(L"$vague"));
+    if (asking.none() || vague.count() == words.size()) return {};
     Keys telling;
-    for (size_t i = 0; i < words.size() && asking.any(); ++i)
+    for (size_t i = 0; i < words.size(); ++i)
         if (!empty[i]) telling.push_back(sentence[i]);
     return telling;
 }
