@@ -1,25 +1,17 @@
-// The chat with 100,000 further categories: loading, answers and closing, in CPU time of the whole process.
+// The chat with 100,000 further categories: loading, answers and closing.
 // With a file as its argument, it answers that file's lines instead, from a game of chess against the
 // computer.
-#include "app/testwindow.h"
 #include "app/window/chat.h"
 #include "base/textfile.h"
+#include "programwithwindow.h"
 
 #include <QThread>
 
 #include <cstdio>
-#include <ctime>
 
 namespace {
 
 constexpr int CATEGORIES = 100'000;
-
-template<class Work>
-void measure(std::wstring const& what, Work work) {
-    std::clock_t const start = std::clock();
-    work();
-    std::printf("%-40.40ls %8.1f ms\n", what.c_str(), 1000.0 * double(std::clock() - start) / CLOCKS_PER_SEC);
-}
 
 void writeSet(QString const& path) {
     QByteArray set = "<aiml>";
@@ -55,20 +47,19 @@ void answerFile(TestWindow& main, QString const& path) {
 } // namespace
 
 int main(int argc, char** argv) {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication application(argc, argv);
+    QApplication const application = offscreenApplication(argc, argv);
     nuvik::useUtf8();
-    TestWindow main;
+    ProgramWithWindow main;
     main.base.setGameForCode(game_CHESS);
     if (argc > 1) return answerFile(main, argv[1]), 0;
 
     writeSet(main.home.filePath("set.aiml"));
     main.config.aimlFolder = main.home.path().toStdWString();
     std::optional<Chat> chat;
-    measure(L"starting", [&] { chat.emplace(*main.window, main.config); });
+    measure("starting", [&] { chat.emplace(*main.window, main.config); });
     QThread::msleep(100);
-    measure(L"closing while it loads", [&] { chat.reset(); });
-    measure(L"loading", [&] {
+    measure("closing while it loads", [&] { chat.reset(); });
+    measure("loading", [&] {
         chat.emplace(*main.window, main.config);
         waitForLoader();
     });
@@ -77,9 +68,10 @@ int main(int argc, char** argv) {
     for (std::wstring const& line : {std::wstring(L"What are the rules?"),
                                      {L"Please, what can I play?"},
                                      {L"what w7 is v7"},
+                                     {L"how do I chnage the dificulty of somthing strnage"},
                                      {L"e2e4"},
                                      longLine,
                                      std::wstring(10'000, L'x')})
-        measure(line, [&] { nuvik::talk(line); });
-    measure(L"closing", [&] { chat.reset(); });
+        measure(qPrintable(QString::fromStdWString(line).left(30)), [&] { nuvik::talk(line); });
+    measure("closing", [&] { chat.reset(); });
 }

@@ -82,7 +82,8 @@ wstring players(BaseGame const& game) {
     if (game.m_isPuzzle) return game.m_displayName + L" is for you alone.";
     if (XBase::me()->m_mode == mode_LOBBY) return whyNoPlay();
     if (MyNetClient const* const server = MyNetClient::m_pNetClient)
-        return server->getPlayersName(STONE_X) + L" plays White, " + server->getPlayersName(STONE_O) + L" Black.";
+        return server->getPlayersName(STONE_X) + L" plays White, " + server->getPlayersName(STONE_O) +
+               L" Black.";
     if (!isAgainstComputer())
         return isPerson(STONE_X) ? L"People play both sides." : L"Two computers are playing.";
     STONE const own = isPerson(STONE_X) ? STONE_X : STONE_O;
@@ -111,10 +112,11 @@ wstring legalMoves(BaseGame const& game) {
         if (std::ranges::count(names, name) == 0) names.push_back(name);
     }
     if (game.m_allowPass) names.insert(names.begin(), L"pass");
-    if (names.empty()) return L"I have no list of moves here.";
+    if (names.empty())
+        return game.m_isPuzzle ? L"I have no list of moves yet. Click the board to begin."
+                               : L"I have no list of moves here.";
     if (game.m_boardKind == field_SUDOKU)
-        return L"The cells count from 1 to 81, row by row; \"41=7\" puts a 7 in the middle. Open are: " +
-               listOf(names, MOVES_LISTED) + L".";
+        return L"\"e5=7\" puts a 7 in the middle. Open are: " + listOf(names, MOVES_LISTED) + L".";
     wstring const who = game.m_isPuzzle ? L"You" : sideName(engine().m_sideToMove);
     return who + L" can play: " + listOf(names, MOVES_LISTED) + L".";
 }

@@ -1,4 +1,4 @@
-// Moves that are typed: "e2-e4", "e2e4", "e2 to e4", "Nf3", "11-15", "h8". In sudoku "41=7" enters a digit,
+// Moves that are typed: "e2-e4", "e2e4", "e2 to e4", "Nf3", "11-15", "h8". In sudoku "e5=7" enters a digit,
 // in minesweeper "flag e5" sets a flag, and "roll" throws the dice.
 #pragma once
 #include <string>

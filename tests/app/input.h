@@ -6,7 +6,8 @@
 #include <QMouseEvent>
 #include <QPushButton>
 #include <QWidget>
-#include <doctest/doctest.h>
+
+#include <stdexcept>
 
 inline void sendDrag(QWidget& widget, QPointF from, QPointF to, Qt::MouseButton button = Qt::LeftButton) {
     for (auto const& [type, place] :
@@ -26,5 +27,5 @@ inline void sendKey(QWidget& widget, Qt::Key key) {
 inline void pressButton(QWidget& window, QString const& text) {
     for (QPushButton* const button : window.findChildren<QPushButton*>())
         if (button->text() == text && button->isVisible() && button->isEnabled()) return button->click();
-    FAIL("no button ", text.toStdString());
+    throw std::runtime_error("no button " + text.toStdString()); // the benches have no doctest
 }
