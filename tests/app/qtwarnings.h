@@ -20,11 +20,11 @@ public:
         CHECK(std::exchange(s_warnings, {}).join('\n').toStdString() == "");
     }
 
+private:
     static bool isOfTheTestsScreen(QString const& warning) {
         return warning.startsWith("This plugin does not support") || warning.contains("XDG_RUNTIME_DIR");
     }
 
-private:
     static void note(QtMsgType type, QMessageLogContext const&, QString const& text) {
         std::scoped_lock const lock(s_mutex);
         if (type != QtDebugMsg && type != QtInfoMsg && !isOfTheTestsScreen(text)) s_warnings << text;

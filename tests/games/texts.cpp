@@ -35,21 +35,31 @@ TEST_CASE(
 }
 
 TEST_CASE("every key that the code names has a text") {
+    constexpr char const* ASKED = R"key((?:getText|refuseSetup)\(L"([^"]+)"\))key";
     // The games also answer with keys: of faults in a set-up, and of reasons to refuse a move.
-    QRegularExpression const asked(R"key((?:getText|refuseSetup)\(L"([^"]+)"\))key");
-    QRegularExpression const answered(R"key((?:return|\?|:)\s+L"([a-z0-9]+_[a-z0-9_]+)")key");
-    int found = 0;
-    for (QDirIterator file(inProject("src"), {"*.cpp", "*.h"}, QDir::Files, QDirIterator::Subdirectories);
-         file.hasNext();) {
-        QString const source = contentOf(file.next());
-        for (QRegularExpression const* pattern : {&asked, &answered}) {
-            if (pattern == &answered && !file.filePath().contains("/src/games/")) continue;
-            for (auto matches = pattern->globalMatch(source); matches.hasNext(); ++found) {
+    constexpr char const* ANSWERED = R"key((?:return|\?|:)\s+L"([a-z0-9]+_[a-z0-9_]+)")key";
+    constexpr char const* ANY = R"key(L"([a-z0-9]+_[a-z0-9_]+)")key";
+    std::pair<char const*, char const*> const PLACES[] = {{"src/", ASKED},
+                                                          {"src/games/", ANSWERED},
+                                                          {"src/engines/", ANY},
+                                                          {"src/app/engines/", ANY},
+                                                          {"src/core/board/", ANY},
+                                                          {"src/core/play/endreason.", ANY},
+                                                          {"src/core/play/boardinput.", ANY}};
+    for (auto const& [place, form] : PLACES) {
+        std::string const where = place;
+        CAPTURE(where);
+        QRegularExpression const pattern(form);
+        int found = 0;
+        for (QDirIterator file(inProject("src"), {"*.cpp", "*.h"}, QDir::Files, QDirIterator::Subdirectories);
+             file.hasNext();) {
+            if (!file.next().startsWith(inProject(place))) continue;
+            for (auto matches = pattern.globalMatch(contentOf(file.filePath())); matches.hasNext(); ++found) {
                 std::wstring const key = matches.next().captured(1).toStdWString();
                 CAPTURE(key);
                 CHECK_FALSE(mylb::getText(key).empty());
             }
         }
+        CHECK(found > 0);
     }
-    CHECK(found > 0);
 }

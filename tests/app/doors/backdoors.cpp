@@ -55,7 +55,7 @@ TEST_CASE_FIXTURE(Doors, "a question about a promotion plays with each of its bu
         wchar_t const *position, *from, *to;
         size_t answers;
     };
-    for (Case const& c : {Case{game_CHESS, L"8/7P/8/8/k7/8/7p/K7 w", L"h7", L"h8", 4},
+    for (Case const& c : {Case{game_CHESS, L"8/7P/8/8/k7/p7/8/K7 w", L"h7", L"h8", 4},
                           Case{game_SHOGI, L"4k4/9/9/1S7/9/9/9/9/4K4 b -", L"b6", L"b7", 2}}) {
         auto const ask = [&]() -> QWidget& {
             QApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);

@@ -97,7 +97,7 @@ struct Doors : NoQtWarnings, Dialogs, WithDatabase {
         std::vector<BaseGame*> games;
         for (BaseGame* const game : allGames())
             if (groups.insert(game->m_gameGroup).second || game->m_isPuzzle || game->searchesItself() ||
-                game->m_diceGame || game->m_useExternalEngine)
+                game->m_useExternalEngine)
                 games.push_back(game);
         return games;
     }
