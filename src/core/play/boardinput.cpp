@@ -1,6 +1,7 @@
 // Clicks become selections, moves and set-up positions; the prompt line tells what is missing.
 #include "core/board/board.h"
 #include "core/game/basegame.h"
+#include "core/game/withcheck.h"
 #include "core/play/engine.h"
 #include "core/play/env.h"
 #include "core/play/netclient.h"
@@ -27,6 +28,19 @@ bool mayPick(CELL const& cell) {
 // A legal target is taken whatever stands on it.
 bool isLegal(CELL const* from, CELL const& to) {
     return game().hasMove(XEngine::pMe->m_sideToMove, from, &to);
+}
+
+bool isInCheck() {
+    auto const* const withKings = dynamic_cast<WithCheck const*>(&game());
+    return withKings && withKings->isInCheck(XEngine::pMe->m_sideToMove);
+}
+
+// For a stone that is to be placed, `from` is the target itself.
+void tellRefusal(BaseBoard& board, CELL const& from, CELL const& to) {
+    if (wchar_t const* const key = isInCheck() ? L"in_check" : game().refusalText(from, to))
+        board.setPrompt(mylb::getText(key), true);
+    else
+        board.setPrompt(msg_CELL_IS_NOT_AVAILABLE, true);
 }
 
 bool isPlayingCell(CELL const& cell) {
@@ -279,7 +293,8 @@ bool BaseBoard::selectPlace(CELL& cell) {
         return true;
     }
     if (cell.m_available != available_YES) {
-        setPrompt(msg_CELL_IS_NOT_AVAILABLE, true);
+        if (game().selectNotMyCell(&cell, side)) return true;
+        tellRefusal(*this, cell, cell);
         return false;
     }
     bool const confirmed = game().m_isPuzzle || m_pSelectedTo == &cell || m_clickDuration >= LONG_CLICK;
@@ -303,7 +318,8 @@ void BaseBoard::pick(CELL& cell) {
 void BaseBoard::selectPiece(CELL& cell) {
     pick(cell);
     auto const isTarget = [](CELL const& target) { return target.m_available == available_YES; };
-    if (std::ranges::none_of(cells(), isTarget)) setPrompt(mylb::getText(game().stuckText()), true);
+    if (std::ranges::any_of(cells(), isTarget)) return;
+    setPrompt(mylb::getText(isInCheck() ? L"in_check" : game().stuckText()), true);
 }
 
 void BaseBoard::clearSelection() {
@@ -317,10 +333,7 @@ void BaseBoard::clearSelection() {
 }
 
 bool BaseBoard::refuse(CELL const& target) {
-    if (wchar_t const* const key = m_pSelectedFrom ? game().refusalText(*m_pSelectedFrom, target) : nullptr)
-        setPrompt(mylb::getText(key), true);
-    else
-        setPrompt(msg_CELL_IS_NOT_AVAILABLE, true);
+    tellRefusal(*this, m_pSelectedFrom ? *m_pSelectedFrom : target, target);
     XBase::me()->sound(sound_ERROR);
     return false;
 }

@@ -52,6 +52,10 @@ MoveCode GoBase::onMove(MOVE_TYPE type, CELL* to, CELL* from) {
     return SkippingGame::onMove(type, to, from);
 }
 
+wchar_t const* GoBase::refusalText(CELL const&, CELL const& to) const {
+    return position().isSuicide(XEngine::pMe->m_sideToMove, to.m_index) ? L"go_no_liberty" : L"go_ko";
+}
+
 wchar_t const* GoBase::setupFault(GoPosition const& position, STONE) const {
     return position.hasDeadGroup() ? L"go_no_liberty" : nullptr;
 }

@@ -14,6 +14,7 @@ public:
     void onBegin(bool restart) override;
     MoveCode onMove(MOVE_TYPE, CELL* to, CELL* from) override;
     int getListMoves(GAMEMOVE*, STONE) override { return 0; }
+    wchar_t const* refusalText(CELL const&, CELL const& to) const override;
     void afterSetupModeOff() override { m_first = position(); }
     void moveToSetPos(std::string& out, XMoveH const&) const override; // "D4", "pass"
 

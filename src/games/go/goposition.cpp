@@ -95,11 +95,13 @@ uint64_t GoPosition::keyAfter(STONE side, int cell, Set const& captured) const {
     return key() ^ hashKey(cell, side, type_STONE) ^ keyOf(captured, otherSide(side));
 }
 
+bool GoPosition::isSuicide(STONE side, int cell) const {
+    return (groupAt(cell, stones[side]).border & free()).empty() && capturedBy(side, cell).empty();
+}
+
 bool GoPosition::isLegal(STONE side, int cell) const {
-    if (!free().has(cell)) return false;
-    Set const captured = capturedBy(side, cell);
-    bool const isSuicide = captured.empty() && (groupAt(cell, stones[side]).border & free()).empty();
-    return !isSuicide && !std::ranges::count(keys, keyAfter(side, cell, captured));
+    if (!free().has(cell) || isSuicide(side, cell)) return false;
+    return !std::ranges::count(keys, keyAfter(side, cell, capturedBy(side, cell)));
 }
 
 int GoPosition::moves(STONE side, XMove* list) const {

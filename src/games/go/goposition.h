@@ -36,6 +36,7 @@ struct GoPosition {
     STONE_TYPE type(int) const { return type_STONE; }
 
     bool isLegal(STONE side, int cell) const;
+    bool isSuicide(STONE side, int cell) const; // for a stone on that free point
     bool canMove(STONE side) const;
     bool hasDeadGroup() const;  // one without a liberty, which only a set-up can make
     int area(STONE side) const; // its stones, and the empty regions that touch no others

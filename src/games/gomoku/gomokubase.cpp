@@ -117,6 +117,14 @@ void GomokuBase::afterSetupModeOn() {
     for (CELL& cell : m_pBoard->cells()) cell.m_moveNumber = 0;
 }
 
+wchar_t const* GomokuBase::refusalText(CELL const&, CELL const& to) const {
+    if (position().isOpen(to.m_index))
+        return position().isFoul(XEngine::pMe->m_sideToMove, to.m_index) ? L"renju_foul" : nullptr;
+    constexpr wchar_t const* OPENING[gomoku::Position::OPENING_STONES] = {L"gomoku_first", L"gomoku_second",
+                                                                          L"gomoku_third"};
+    return OPENING[position().placed];
+}
+
 wchar_t const* GomokuBase::setupFault(Position const& position, STONE) const {
     return position.winningRow.empty() ? nullptr : L"setup_over";
 }

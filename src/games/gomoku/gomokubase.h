@@ -13,6 +13,7 @@ public:
     void onBegin(bool) override;
     MoveCode onMove(MOVE_TYPE, CELL* to, CELL* from) override;
     int getListMoves(GAMEMOVE* list, STONE side) override;
+    wchar_t const* refusalText(CELL const&, CELL const& to) const override;
     void afterSetupModeOn() override;
     void afterSetupModeOff() override { afterSetupModeOn(); }
     MoveNotation getMoveNotation() const override { return notation_U2R2; }

@@ -117,6 +117,11 @@ wchar_t const* NineMenMorris::setupFault(MorrisPosition const& position, STONE) 
 
 // ----- what the players are told
 
+wchar_t const* NineMenMorris::refusalText(CELL const&, CELL const& to) const {
+    if (!position().removalDue) return nullptr;
+    return to.m_stone == otherSide(XEngine::pMe->m_sideToMove) ? L"morris_in_mill" : L"morris_remove";
+}
+
 std::wstring NineMenMorris::turnText() const {
     return position().removalDue ? nuvik::textForPerson(L"morris_remove") : L"";
 }

@@ -23,6 +23,7 @@ public:
     void onBegin(bool) override;
     int getListMoves(GAMEMOVE* list, STONE side) override;
     void afterPermanentMove(XMoveH const&) override;
+    wchar_t const* refusalText(CELL const&, CELL const& to) const override;
     bool isStoneInfo() const override;
     std::wstring getStoneInfoText() const override;
     int getStoneInfo(STONE) const override;

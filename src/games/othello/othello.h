@@ -23,6 +23,10 @@ public:
 
     explicit OthelloBase(GameSettings const&);
 
+    wchar_t const* refusalText(CELL const&, CELL const& to) const override {
+        return to.isFree() ? L"othello_enclose" : nullptr;
+    }
+
 protected:
     static constexpr bool IS_SQUARE = std::same_as<Board, SquareBoard>;
 

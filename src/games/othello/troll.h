@@ -33,6 +33,9 @@ public:
     Troll();
 
     void onBegin(bool) override { startFrom({}); }
+    wchar_t const* refusalText(CELL const&, CELL const& to) const override {
+        return to.isFree() ? L"troll_edge" : nullptr;
+    }
 
 protected:
     double judge(STONE side, TrollPosition const& before, TrollPosition const& after, XMove) override;

@@ -25,6 +25,9 @@ class Bluenile : public PositionGame<BluenilePosition> {
 public:
     Bluenile();
     void onBegin(bool) override;
+    wchar_t const* refusalText(CELL const&, CELL const& to) const override {
+        return to.isFree() ? L"bluenile_beside" : nullptr;
+    }
 
 protected:
     double judge(STONE side, BluenilePosition const& before, BluenilePosition const& after, XMove) override;

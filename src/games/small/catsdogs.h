@@ -19,6 +19,9 @@ class CatsDogs : public PositionGame<CatsDogsPosition> {
 public:
     CatsDogs();
     void onBegin(bool) override;
+    wchar_t const* refusalText(CELL const&, CELL const& to) const override {
+        return to.isFree() ? L"catsdogs_apart" : nullptr;
+    }
     void afterSetupModeOn() override { mark(0); }
     std::wstring getStoneName(STONE side) const override { return side == STONE_X ? L"Dog" : L"Cat"; }
 

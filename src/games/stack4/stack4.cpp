@@ -152,6 +152,14 @@ double Stack4::judge(STONE side, Stack4Position const& before, Stack4Position co
     return value(after, side);
 }
 
+// A click higher up in a column stands for the place where the stone comes to rest.
+bool Stack4::selectNotMyCell(CELL* cell, STONE) {
+    int const row = position().height(cell->m_col);
+    if (row >= cell->m_row) return false;
+    CELL* const landing = m_pBoard->cellAt(row, cell->m_col);
+    return m_pBoard->selectCell(landing, landing);
+}
+
 wchar_t const* Stack4::setupFault(Stack4Position const& position, STONE) const {
     if (position.hasHangingStone()) return L"stack4_hanging";
     return position.line || position.isFull() ? L"setup_over" : nullptr;

@@ -33,6 +33,7 @@ public:
     Stack4();
 
     void onBegin(bool) override { startFrom({m_rows, m_cols}); }
+    bool selectNotMyCell(CELL*, STONE) override;
 
 protected:
     double judge(STONE side, Stack4Position const& before, Stack4Position const& after, XMove) override;

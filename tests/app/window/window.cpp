@@ -165,6 +165,32 @@ TEST_CASE_FIXTURE(Window, "a computer that plays first begins every new game") {
     CHECK(base.m_engine.m_moveNumber == 1);
 }
 
+TEST_CASE_FIXTURE(Window, "a refused click is told the rule that forbids it") {
+    struct Case {
+        wchar_t const* game;
+        std::vector<wchar_t const*> clicks;
+        wchar_t const* reason;
+    };
+    for (Case const& refused :
+         std::vector<Case>{{L"Gomoku", {L"a1"}, L"gomoku_first"},
+                           {L"Othello", {L"a1"}, L"othello_enclose"},
+                           {L"Cats and Dogs", {L"a1", L"a1", L"a2"}, L"catsdogs_apart"},
+                           {L"Chess",
+                            {L"e2", L"e4", L"e4", L"f7", L"f5", L"f5", L"d1", L"h5", L"h5", L"a7"},
+                            L"in_check"}}) {
+        choose(refused.game);
+        for (wchar_t const* const name : refused.clicks) click(name);
+        CHECK(base.m_pBoard->m_promptText == mylb::getText(refused.reason));
+    }
+}
+
+TEST_CASE_FIXTURE(Window, "in Stack 4 a click anywhere in a column is for its lowest free place") {
+    choose(L"Stack 4");
+    for (wchar_t const* const name : {L"c9", L"d5", L"d7"}) click(name);
+    CHECK(base.m_engine.m_moveNumber == 1);
+    CHECK(cell(L"d1")->m_stone == STONE_X);
+}
+
 TEST_CASE_FIXTURE(Window, "the prompt leads a newcomer to a move") {
     auto const prompt = [&](wchar_t const* key) { return base.m_pBoard->m_promptText == mylb::getText(key); };
     choose(L"Chess");
