@@ -32,6 +32,8 @@ void waitForLoader() {
 void answerFile(TestWindow& main, QString const& path) {
     Chat const chat(*main.window, main.config);
     waitForLoader();
+    XEngine& engine = main.base.m_engine;
+    engine.m_animate = false;
     nuvik::talk(L"players first");
     MyTalkEngine::me->m_show = [](std::wstring const& text) { std::printf("%ls\n", text.c_str()); };
     mylb::MyTextFile lines;
@@ -39,8 +41,9 @@ void answerFile(TestWindow& main, QString const& path) {
     for (lines.open(path.toStdWString()); lines.readLine();) {
         std::printf("> %ls\n", lines.m_line.c_str());
         MyTalkEngine::me->m_show(nuvik::talk(lines.m_line));
-        do TestWindow::settle();
-        while (main.base.m_engine.m_busy);
+        TestWindow::settle();
+        main.base.doComputerMoveAsNeeded();
+        waitWhile([&] { return engine.m_busy || engine.m_computerToMove; });
     }
 }
 

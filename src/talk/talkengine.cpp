@@ -14,11 +14,19 @@
 #include "talk/phrasing.h"
 #include "talk/typedmove.h"
 
+#include <QRegularExpression>
+
 using std::wstring;
 
 namespace {
 
 constexpr auto MOMENT = std::chrono::milliseconds(0);
+
+// "I'm Ben" gives a name, "I'm tired" none.
+wstring introducedIn(wstring const& sentence) {
+    static QRegularExpression const introduction(R"(\b[Ii](?:['\x{2019}]?m| am) (\p{Lu}\p{Ll}+)$)");
+    return introduction.match(QString::fromStdWString(sentence)).captured(1).toStdWString();
+}
 
 wstring switchTo(BaseGame& game) {
     XBase& base = *XBase::me();
@@ -90,6 +98,7 @@ wstring MyTalkEngine::route(wstring const& line) {
 }
 
 wstring MyTalkEngine::fact(wstring const& name, wstring const& sentence) const {
+    if (name == L"introduced") return introducedIn(sentence);
     wstring const spelt = m_wordings.respelt(sentence);
     if (name == L"meant") return m_wordings.meant(chat::withoutGameName(m_words, spelt));
     return chat::fact(name, chat::gameNamedIn(m_words, spelt));
@@ -113,8 +122,8 @@ wstring MyTalkEngine::notUnderstood(wstring const& sentence) {
 }
 
 wstring MyTalkEngine::playGameOrMove(wstring const& text) {
-    if (BaseGame* const game = chat::gameCalled(m_words, text)) return switchTo(*game);
-    wstring const answer = chat::playTyped(text);
+    BaseGame* const game = chat::gameCalled(m_words, text);
+    wstring const answer = game ? switchTo(*game) : chat::playTyped(text);
     if (!answer.empty()) tellNextMove();
     return answer;
 }

@@ -127,7 +127,8 @@ bool Wordings::knows(wstring const& word) const {
 }
 
 wstring Wordings::mended(wstring const& word) const {
-    if (knows(word)) return word;
+    if (m_vocabulary.contains(word)) return word;
+    if (knows(word)) return m_words.replaces(singularOf(word)) ? singularOf(word) : word; // for its synonym
     for (wstring const& other : otherSpellings(word))
         if (knows(other)) return other;
     return word;
@@ -164,12 +165,16 @@ Wordings::Sentence Wordings::read(Keys const& words) const {
 // The wording that needs most of the words; of equal ones the first.
 wstring Wordings::bestFit(Sentence const& sentence, size_t strangeWords) const {
     Places const idle = sentence.find(m_classes.at(L"$idle"));
+    Places const vague =
+        strangeWords > 0 ? sentence.find(m_classes.at(L"$vague")) : Places(); // no ground for a guess
+    bool const isQuestion = sentence.find(m_classes.at(L"$inverted"))[0];
     wstring best;
     size_t mostNeeded = 0;
     for (Subject const& subject : m_subjects) {
+        if (isQuestion && subject.question.ends_with(L'!')) continue;
         for (Wording const& wording : subject.wordings) {
             Places const needed = sentence.findAll(wording.needed);
-            if (needed.count() <= mostNeeded) continue;
+            if (needed.count() <= mostNeeded || (needed & ~vague).none()) continue;
             Places const known =
                 needed | idle | sentence.find(subject.allowed) | sentence.find(wording.allowed);
             if (known.count() + strangeWords < sentence.size()) continue;
@@ -190,6 +195,7 @@ wstring Wordings::meant(Keys const& sentence) const {
 
 wstring Wordings::nearest(Keys const& sentence) const {
     Sentence const words = read(sentence);
+    if (words.find(m_classes.at(L"$denying")).any()) return {};
     size_t const most = std::min(MOST_STRANGE_WORDS, words.size() / WORDS_PER_STRANGE_ONE);
     for (size_t strange = 1; strange <= most; ++strange)
         if (wstring const question = bestFit(words, strange); !question.empty()) return question;
@@ -200,8 +206,7 @@ Keys Wordings::tellingWords(Keys const& sentence) const {
     Sentence const words = read(sentence);
     Places const asking = words.find(m_classes.at(L"$asking"));
     Places const empty = asking | words.find(m_classes.at(L"$idle")) | words.find(m_classes.at(L"$game"));
-    Places const vague = empty | words.find(m_classes.at(L"$vague"));
-    if (asking.none() || vague.count() == words.size()) return {};
+    if (asking.none() || words.find(m_classes.at(L"$vague")).count() == words.size()) return {};
     Keys telling;
     for (size_t i = 0; i < words.size(); ++i)
         if (!empty[i]) telling.push_back(sentence[i]);

@@ -54,7 +54,7 @@ wstring whyOff(ActionRow const& row, ControlStates const& states) {
     wstring const name = chat::inQuotes(nameOf(row));
     if (!states[control].visible) return nuvik::isOnServer() ? chat::whyNotNow() : whyHidden(row);
     if (states[control].enabled && isWithinReach(control, states)) {
-        bool const needsTurn = control == control_PASS || (control == control_ADVISE && game.m_isEnded);
+        bool const needsTurn = control == control_PASS || control == control_ADVISE;
         return needsTurn ? chat::whyNoMove() : L"";
     }
     if (wstring const reason = chat::whyNotNow(); !reason.empty()) return reason;
