@@ -51,6 +51,8 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"How do I save money?", "not sure"},
         {"Where are my games stored?", "folder"},
         {"What games can I play here?", "Shogi"},
+        {"Which game should I play?", "Stack 4"},
+        {"Who am I playing?", "both sides"},
         {"how to play chekers", "twelve men"},
         {"How do pawns capture?", "diagonally ahead"},
         {"How does the knight move in shogi?", "two squares ahead"},
