@@ -165,8 +165,8 @@ Wordings::Sentence Wordings::read(Keys const& words) const {
 // The wording that needs most of the words; of equal ones the first.
 wstring Wordings::bestFit(Sentence const& sentence, size_t strangeWords) const {
     Places const idle = sentence.find(m_classes.at(L"$idle"));
-    Places const vague =
-        strangeWords > 0 ? sentence.find(m_classes.at(L"$vague")) : Places(); // no ground for a guess
+    bool const isGuess = strangeWords > 0;
+    Places const vague = isGuess ? sentence.find(m_classes.at(L"$vague")) : Places();
     bool const isQuestion = sentence.find(m_classes.at(L"$inverted"))[0];
     wstring best;
     size_t mostNeeded = 0;
