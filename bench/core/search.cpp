@@ -13,14 +13,12 @@ int main(int argc, char** argv) {
     engine.m_handleEnd = false;
     engine.m_moveTimeLimit = 0;
     int const depth = argc > 1 ? std::atoi(argv[1]) : 4;
-    std::wstring const wanted = argc > 2 ? mylb::stdStringToUnicodeString(argv[2]) : L"";
 
     std::printf("%-28s %5s %5s %-9s %10s %9s %7s\n", "game", "moves", "table", "best", "nodes", "nodes/s",
                 "ms");
-    for (auto const& game : games) {
+    for (BaseGame* const game : gamesNamed(program, argc > 2 ? argv[2] : "")) {
         if (!game->m_computerMayMove || game->m_useExternalEngine || game->searchesItself()) continue;
-        if (game->m_displayName.find(wanted) == std::wstring::npos) continue;
-        base.setGame(game.get());
+        base.setGame(game);
         for (int const plies : {0, 16}) {
             openAtRandom(program, 5, plies);
             if (game->m_isEnded) continue;
