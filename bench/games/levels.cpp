@@ -17,6 +17,7 @@ namespace {
 
 constexpr double PATIENCE = 1;     // seconds, at the default level
 constexpr double CLEAR_WIN = 0.7;  // of the points: in 40 games, equals get as many less than once in 100
+constexpr double CUT_FROM = 0.6;   // of the time limit: chess begins no further depth after that
 constexpr int LONGEST_SPREAD = 80; // moves; what comes later is mostly one long ending
 
 struct Times {
@@ -56,7 +57,7 @@ Times timeTopLevel(Program& p, int seed, int usual, int length, int positions) {
             double const seconds = processorSecondsOf([&] { p.engine.computer(mtype_PRE_MOVE); });
             times.mean += (seconds - times.mean) / ++timed;
             times.slowest = std::max(times.slowest, seconds);
-            times.cut |= p.engine.m_searchDuration >= p.engine.m_moveTimeLimit;
+            times.cut |= p.engine.m_searchDuration >= CUT_FROM * p.engine.m_moveTimeLimit;
             setLevels(p, STONE_X, usual, usual);
         }
         p.engine.computer(mtype_PERMANENT);
