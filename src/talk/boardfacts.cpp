@@ -1,7 +1,7 @@
 #include "talk/boardfacts.h"
 
 #include "base/numbers.h"
-#include "core/game/shownmove.h"
+#include "core/game/moveasshown.h"
 #include "core/game/withcheck.h"
 #include "core/notation/movetext.h"
 #include "core/play/endreason.h"
@@ -248,7 +248,7 @@ wstring lastTurnOf(STONE side) {
     while (begin > 0 && history[begin - 1].side == side && !current().m_isPuzzle) --begin;
     wstring moves;
     for (int i = begin; i < end; ++i) {
-        wstring const move = nuvik::shownMove(current(), history[i]);
+        wstring const move = nuvik::moveAsShown(current(), history[i]);
         append(moves, L", ", move == L"-" ? L"a pass" : move);
     }
     return moves;

@@ -276,8 +276,6 @@ enum GAME_CODE : int {
     game_SHOGI = 2,
     game_GO = 80,
     game_XIANGQI = 245,
-    game_MINESWEEPER = 248,
-    game_SHAKTI = 287,
 };
 
 // A game's number in the PDN tag "GameType".

@@ -5,7 +5,7 @@
 
 namespace nuvik {
 
-inline std::wstring shownMove(BaseGame const& game, XMoveH const& move) {
+inline std::wstring moveAsShown(BaseGame const& game, XMoveH const& move) {
     if (game.m_isPuzzle) return move.text; // with its digit or flag
     std::wstring text;
     game.m_pBoard->toString(text, game.m_notation, move, false, L'-');
