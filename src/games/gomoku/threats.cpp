@@ -1,5 +1,6 @@
 #include "games/gomoku/threats.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <utility>
 
@@ -40,6 +41,7 @@ void Threats::begin(BaseBoard& board, Rules const& rules) {
     m_patterns[row_FORK_3_3].critical = !rules.captureGoal; // a capture may undo both threes
 
     if (std::ssize(m_near) == board.m_cellCount) return;
+    std::ranges::fill(m_stones, Set{}); // they stood on another board
     m_dangers.assign(board.m_cellCount, 0);
     m_near.assign(board.m_cellCount, {});
     m_inLine.assign(board.m_cellCount, {});

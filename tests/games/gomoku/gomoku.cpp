@@ -239,3 +239,13 @@ TEST_CASE("five in a row: the search lists legal moves, and leaves the cells as 
         }
     }
 }
+
+TEST_CASE("five in a row: a smaller board knows nothing of the stones on a larger one") {
+    Five p(settings::Gomoku);
+    for (int const size : {19, 11}) {
+        REQUIRE(p.game.setSizes(size, size));
+        p.engine.startNewGame();
+        p.setUp(size == 19 ? L"s19" : L"a1", L"a2");
+        CHECK(p.put(L"f6") == move_OK);
+    }
+}
