@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr double INFINITE = WIN_VALUE + ROOT_LEVEL;
+constexpr double INFINITE = WIN_VALUE + ROOT_LEVEL + 1; // beyond a first move that loses at once, too
 constexpr int DEPTH_STEP = 2; // values of depths that end with the same side's move can be compared
 
 XMove cellsOf(GAMEMOVE const& move) { return {move.second, move.first}; }

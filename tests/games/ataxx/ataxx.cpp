@@ -69,3 +69,12 @@ TEST_CASE("Quad Wrangle: a drop and a slide by clicks; clones have a mark of the
     CHECK(game.getStoneInfo(STONE_O) == 13);
     CHECK_FALSE(p.cell(L"e6")->m_mark);
 }
+
+TEST_CASE("Ataxx: the computer moves even if every move is poor and loses at once") {
+    Program p;
+    BaseGame& game = p.begin(settings::Ataxx);
+    game.setSubCode(ataxx_NO_KNIGHT_JUMPS); // the fewest stones win
+    p.engine.startNewGame();
+    REQUIRE(game.fromFEN(L"XXXXXXX/XXXXXXX/XXXXXXX/XXXXXXX/XXXXXXX/xxXXXXX/1xXXXXX b"));
+    CHECK(p.engine.computer(mtype_PERMANENT) == move_LOSE);
+}
