@@ -8,6 +8,7 @@
 #include "core/play/xbase.h"
 
 #include <algorithm>
+#include <climits>
 
 namespace {
 
@@ -31,6 +32,13 @@ std::vector<MoveText> splitMoves(std::wstring const& text) {
     }
     std::erase_if(moves, [](MoveText const& move) { return move.move.empty(); });
     return moves;
+}
+
+// A time that no move has taken counts as not given: the sum of a game must fit the clocks.
+double secondsOfMove(std::wstring const& text) {
+    constexpr double LONGEST = INT_MAX / (MAX_HISTORY + 1); // over three weeks
+    double const seconds = mylb::toDouble(text);
+    return seconds >= 0 && seconds <= LONGEST ? seconds : 0;
 }
 
 // In brackets, on one line.
@@ -88,11 +96,12 @@ MoveCode XBase::doMoveFromString(std::wstring const& text, MoveNotation notation
     std::wstring const name = text.substr(0, at);
     int const before = m_engine.m_moveNumber;
     MoveCode code = playStep(name, notation);
-    if (code == move_INVALID) {
+    if (code == move_INVALID && !m_pGame->m_diceGame) { // taking a step back would lose the throw
         // A capture may name every landing: "c3xe5xg7".
         std::vector<std::wstring> const landings = mylb::splitByWords(name, L"x:");
         for (size_t i = 1; i < landings.size() && landings.size() > 2; ++i) {
-            code = playStep(landings[i - 1] + L'x' + landings[i], notation);
+            bool const isInTurn = i == 1 || code == move_AGAIN;
+            code = isInTurn ? playStep(landings[i - 1] + L'x' + landings[i], notation) : move_INVALID;
             if (code == move_INVALID) break;
         }
         if (code == move_INVALID && m_engine.m_moveNumber > before) {
@@ -102,7 +111,7 @@ MoveCode XBase::doMoveFromString(std::wstring const& text, MoveNotation notation
     }
     if (code != move_INVALID && m_engine.m_moveNumber > 0) {
         XMoveH& played = m_engine.m_history[m_engine.m_moveNumber - 1];
-        double const seconds = at == text.npos ? 0 : mylb::toDouble(text.substr(at + 1));
+        double const seconds = at == text.npos ? 0 : secondsOfMove(text.substr(at + 1));
         m_pGame->m_usedTime[played.side] += seconds;
         played.duration = seconds;
     }

@@ -18,6 +18,7 @@ public:
     MoveCode onMove(MOVE_TYPE, CELL* to, CELL* from) final;
     int getMoveValue(XMoveH const*) final;
     void setMoveHCode(XMoveH&) final;
+    bool isSetupModeDone() final { return false; } // it begins from its start, never from the cells
 
 protected:
     // For a new game, before the board is built: a start that readStart takes. One line, no blanks at its

@@ -68,6 +68,10 @@ TEST_CASE("a file that can't be played leaves the game on the board") {
         {"j.pgn", "[White \"A\"]\n[FEN \"8/8 w\"]\n\n1. e4 *\n", L"Invalid"},
         {"kings.pdn", "[FEN \"W:WKa2,b2:Bg7\"]\n", L"Invalid"},
         {"range.pdn", "[GameType \"20\"][FEN \"W:W31-2147483647:B1\"]\n", L"Invalid"},
+        {"tour.nuvik", "[GAME]\nTYPE=291\nFEN=6/6/6/6/2X3/6\n", L"Invalid"}, // a puzzle isn't set up
+        {"tour2.nuvik", "[GAME]\nTYPE=291\nBOARD=x..n\n", L"Invalid"},
+        {"tour.nuvik", "[GAME]\nTYPE=291\nFEN=6/6/6/6/2X3/6\n", L"Invalid"}, // a puzzle isn't set up
+        {"tour2.nuvik", "[GAME]\nTYPE=291\nBOARD=x..n\n", L"Invalid"},
         {"k.nuvik", "[GAME]\nTYPE=208\nBOARD=x..?\n[MOVE]\na2-a3\n", L"Invalid"},
     };
     for (auto const& [name, text, error] : cases) {
@@ -252,7 +256,7 @@ TEST_CASE("a typed move is the side's own and legal") {
         {L"e7-e5", notation_AN, false}, {L"e2-e5", notation_AN, false},     {L"e3-e4", notation_AN, false},
         {L"e4", notation_AN, false},    {L"-", notation_AN, false},         {L"z9-e4", notation_AN, false},
         {L"", notation_CHESS, false},   {L"Nf3@2.5", notation_CHESS, true}, {L"Nf3", notation_CHESS, false},
-        {L"e7-e5", notation_AN, true},
+        {L"e7-e5", notation_AN, true},  {L"f3xe5xe4", notation_AN, false},
     };
     for (auto const& [text, notation, played] : cases) {
         CAPTURE(std::wstring(text));
@@ -261,6 +265,15 @@ TEST_CASE("a typed move is the side's own and legal") {
         CHECK(p.engine.m_moveNumber == before + played);
     }
     CHECK(p.engine.m_history[0].duration == 2.5);
+}
+
+TEST_CASE("the landings of a capture don't go on after the game's last move") {
+    Program p;
+    BaseGame& game = p.begin(settings::SpanishGiveAwayCheckers);
+    REQUIRE(game.fromFEN(L"B:We3:BKd2"));
+    CHECK(p.type(L"d2xh6xd2") == move_INVALID);
+    CHECK(p.engine.m_moveNumber == 0);
+    CHECK_FALSE(game.m_isEnded);
 }
 
 TEST_CASE("a position is asked for in one line") {

@@ -69,6 +69,9 @@ TEST_CASE("numbers out of all range count as not given") {
     open("a.pgn", L"[FEN \"4k3/8/8/8/8/8/8/R3K3 w - - 2147483647 1\"] 1. Ra2 Kd7");
     CHECK(p.engine.m_moveNumber == 2);
     CHECK(p.base.m_pGame->getSubCode() == 0);
+    open("a.txt", L"[GAME]\nTYPE=208\n[MOVE]\na2-a3@1e10,h7-h6@-5\n");
+    CHECK(p.engine.getPlayerGameTime(STONE_X) < 1e6);
+    CHECK(p.engine.m_history[1].duration == 0);
 }
 
 TEST_CASE("the program's own keys stand in their order") {

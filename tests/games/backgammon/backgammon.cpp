@@ -29,3 +29,14 @@ TEST_CASE("Dice games: a record is replayed with its throws, and only with moves
         if (c.isLegal) CHECK(p.base.movesToString(false) == moves);
     }
 }
+
+TEST_CASE("Dice games: a refused text leaves the throw") {
+    Program p(Program::ALL);
+    BaseGame& game = p.begin(settings::Backgammon);
+    game.m_dice[0].value = 1;
+    game.m_dice[1].value = 3;
+    game.m_diceMode = dice_THROWN;
+    game.onNewDiceMode();
+    CHECK(p.type(L"1x2x9") == move_INVALID);
+    CHECK(p.type(L"1-2") == move_AGAIN);
+}
