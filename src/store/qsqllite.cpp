@@ -1,5 +1,8 @@
 #include "store/qsqllite.h"
 
+#include <algorithm>
+#include <climits>
+
 #include <sqlite3.h>
 
 #include <QCoreApplication>
@@ -42,8 +45,8 @@ public:
     }
     int getIntValue(int column) const override {
         QVariant const value = m_query.value(column);
-        return static_cast<int>(value.type() == QVariant::Double ? static_cast<qlonglong>(value.toDouble())
-                                                                 : value.toLongLong());
+        if (value.type() != QVariant::Double) return static_cast<int>(value.toLongLong());
+        return static_cast<int>(std::clamp<double>(value.toDouble(), INT_MIN, INT_MAX));
     }
     double getDoubleValue(int column) const override { return m_query.value(column).toDouble(); }
     std::wstring getStrWValue(int column) const override {

@@ -61,6 +61,7 @@ BOTH("rows are read by column and by name") {
     CHECK(rows->getIntValue(L"ID") == 1);
     CHECK(rows->getIntValue(2) == 1);
     CHECK(rows->getDoubleValue(L"size") == 1.75);
+    CHECK(f.db.getOneIntField("select 1e308") != 0); // beyond every integer
     CHECK(rows->getStrWValue(3).empty());
     CHECK(rows->getIntValue(L"nothing") == 0);
     CHECK(rows->getStrWValue(L"nothing").empty());
