@@ -16,6 +16,9 @@ std::wstring minutesAndSeconds(int seconds) {
     return std::to_wstring(seconds / 60) + (rest.size() < 2 ? L":0" : L":") + rest;
 }
 
+// Of both sides, so also from before the game was put aside.
+int secondsOnClocks(BaseGame const& game) { return int(game.m_usedTime[STONE_X]) + int(game.m_usedTime[STONE_O]); }
+
 std::wstring timeLabel(int seconds) { return seconds ? minutesAndSeconds(seconds) : L"Unlimited"; }
 
 std::vector<nuvik::TimeChoice> choices(std::initializer_list<int> seconds) {
@@ -103,7 +106,7 @@ std::wstring XBase::decode(std::wstring text) const {
         {L"[x_stones]", std::to_wstring(m_pGame ? m_pGame->BaseGame::getStoneInfo(STONE_X) : 0)},
         {L"[o_stones]", std::to_wstring(m_pGame ? m_pGame->BaseGame::getStoneInfo(STONE_O) : 0)},
         {L"[game_duration]", m_pGame ? mylb::intToText(int(m_pGame->getGameTime())) : L""},
-        {L"[game_minutes]", m_pGame ? minutesAndSeconds(int(m_pGame->getGameTime())) : L""},
+        {L"[game_minutes]", m_pGame ? minutesAndSeconds(secondsOnClocks(*m_pGame)) : L""},
         {L"[time_x]", m_pGame ? mylb::intToText(int(m_pGame->m_usedTime[0])) : L""},
         {L"[time_o]", m_pGame ? mylb::intToText(int(m_pGame->m_usedTime[1])) : L""},
     };
