@@ -28,6 +28,7 @@ MyDBDialog::MyDBDialog(Windows& windows)
 void MyDBDialog::start() {
     showKind(m_games.isOwn());
     leaveEmptyKind();
+    standBesideMainWindow(NARROWEST_LIST);
     present(windowTitle());
 }
 

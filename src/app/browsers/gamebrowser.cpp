@@ -50,6 +50,7 @@ void MyGameBrowser::forgetFile() {
 void MyGameBrowser::start() {
     beginList();
     refresh();
+    standBesideMainWindow(NARROWEST_LIST);
     present(m_version.path);
 }
 

@@ -125,6 +125,7 @@ QWidget* MyOpenings::addCommand(char const* text, void (MyOpenings::*run)()) {
 
 void MyOpenings::start() {
     loadOpenings(XBase::me()->m_pGame->m_openingIndex);
+    standBesideMainWindow(NARROWEST_LIST);
     present(windowTitle());
     m_pList->isVisible() ? m_pList->setFocus() : m_pBox->setFocus();
 }

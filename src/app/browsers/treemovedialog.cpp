@@ -52,6 +52,7 @@ TreeMoveDialog::TreeMoveDialog(QWidget* parent)
 
 void TreeMoveDialog::start() {
     refresh();
+    standBesideMainWindow(width());
     present(tr("Next Moves"));
 }
 

@@ -92,6 +92,7 @@ void EvaluateForm::start() {
     if (!moves) return program().warning(L"The database can't be read: " + g_XDB.reason());
     if (moves->empty()) return program().message(L"Evaluation is empty");
     m_grid.setMoveEval(*base.m_pGame, *moves);
+    standBesideMainWindow(width());
     present(tr("Position evaluaton"));
     m_pTable->widenWindow();
 }

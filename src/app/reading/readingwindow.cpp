@@ -107,6 +107,7 @@ MyTextWindow::MyTextWindow(QWidget* parent)
 
 void MyTextWindow::start(std::wstring const& text, std::wstring const& title) {
     m_pPanel->m_text = text;
+    standBesideMainWindow();
     present(QString::fromStdWString(title));
 }
 

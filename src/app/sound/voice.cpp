@@ -1,6 +1,7 @@
 #include "app/sound/voice.h"
 
 #include <QTextToSpeech>
+#include <algorithm>
 #include <csignal>
 #include <memory>
 
@@ -33,7 +34,9 @@ protected:
         m_pSpeech = std::make_unique<QTextToSpeech>();
         m_inUse = {};
         connect(m_pSpeech.get(), &QTextToSpeech::stateChanged, this, &SystemVoice::sayNext);
-        return m_wasAlive = isAlive();
+        m_wasAlive = isAlive();
+        if (m_wasAlive) chooseEnglish();
+        return m_wasAlive;
     }
 
     // What the person has never changed stays as the system has it.
@@ -58,6 +61,19 @@ protected:
     void utter(QString const& text) override { m_pSpeech->say(text); }
 
 private:
+    // The texts are English, whatever the desktop speaks, and Qt offers only the voices of one locale.
+    void chooseEnglish() {
+        QLocale const english(QLocale::English, QLocale::UnitedStates);
+        if (m_pSpeech->locale().language() == QLocale::English) return;
+        if (!m_pSpeech->availableLocales().contains(english)) return;
+        m_pSpeech->setLocale(english);
+        // Qt takes the first, which may be a comic one: such have additions to their names.
+        QVector<QVoice> const all = m_pSpeech->availableVoices();
+        auto const plain =
+            std::ranges::min_element(all, {}, [](QVoice const& voice) { return voice.name().size(); });
+        if (plain != all.end()) m_pSpeech->setVoice(*plain);
+    }
+
     // Qt doesn't notice that a service has died, and asking such a one for a value crashes. But it confirms
     // no setting.
     bool isAlive() {

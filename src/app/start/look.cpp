@@ -6,6 +6,7 @@
 
 #include <QApplication>
 #include <QIcon>
+#include <QPainter>
 #include <QProxyStyle>
 #include <QStyleOption>
 #include <QWidget>
@@ -36,9 +37,14 @@ public:
         return QProxyStyle::styleHint(hint, option, widget, answer);
     }
 
-    // A box to tick is outlined in a shade of the window's colour, which at night can't be seen.
+    // A menu and a box to tick are outlined in a shade of the window's colour, which at night can't be seen.
     void drawPrimitive(PrimitiveElement element, QStyleOption const* option, QPainter* painter,
                        QWidget const* widget) const override {
+        if (element == PE_PanelMenu && g_curStyle->isDark()) {
+            QProxyStyle::drawPrimitive(element, option, painter, widget);
+            painter->setPen(option->palette.color(QPalette::Disabled, QPalette::Text));
+            return painter->drawRect(option->rect.adjusted(0, 0, -1, -1));
+        }
         auto const* const button = qstyleoption_cast<QStyleOptionButton const*>(option);
         bool const isBox = element == PE_IndicatorCheckBox || element == PE_IndicatorRadioButton;
         if (!button || !isBox || !g_curStyle->isDark())

@@ -58,12 +58,12 @@ void SideWindow::changeEvent(QEvent* event) {
 }
 
 // On its right. Where the screen is too narrow for that, it covers the panel rather than the board.
-void SideWindow::standBesideMainWindow() {
-    constexpr int NARROWEST = 320;
+void SideWindow::standBesideMainWindow(int narrowest) {
     if (testAttribute(Qt::WA_Moved)) return;
     QRect const frame = parentWidget()->frameGeometry();
     int const edge = parentWidget()->screen()->availableGeometry().right();
-    resize(std::clamp(edge - frame.right(), NARROWEST, std::max(width(), NARROWEST)), height());
+    narrowest = std::max(narrowest, minimumSizeHint().width());
+    resize(std::clamp(edge - frame.right(), narrowest, std::max(width(), narrowest)), height());
     move(std::min(frame.right(), edge - width()) + 1, frame.top());
 }
 

@@ -20,6 +20,8 @@ public:
     void writeSettings(QSettings&) const final;
 
 protected:
+    static constexpr int NARROWEST = 320, NARROWEST_LIST = 600;
+
     // The row reads: Close, the buttons, the other widgets, the theme's button.
     QToolButton* addButton(char const* icon, char const* tip, std::function<void()> const& onClick);
     void addToRow(QWidget*);
@@ -28,7 +30,8 @@ protected:
     QVBoxLayout& body() { return *m_pBody; } // what is added stands below the row
 
     void present(QString const& title); // in its colours, and to the front
-    void standBesideMainWindow();       // unless it has a place already
+    // Unless it has a place already. It gets narrower if it must, down to that width.
+    void standBesideMainWindow(int narrowest = NARROWEST);
 
     void changeEvent(QEvent*) override;
 

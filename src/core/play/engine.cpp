@@ -86,6 +86,7 @@ void XEngine::begin(bool reset) {
     BaseGame& game = *m_pGame;
     XBase::me()->setMode(mode_PLAY);
     m_nodeCount = 0;
+    m_bestLine.fill({});
     m_pCurrentEngine = nullptr;
     m_bookAllowed = true;
     m_computerToMove = false;

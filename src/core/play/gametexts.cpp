@@ -17,7 +17,9 @@ std::wstring minutesAndSeconds(int seconds) {
 }
 
 // Of both sides, so also from before the game was put aside.
-int secondsOnClocks(BaseGame const& game) { return int(game.m_usedTime[STONE_X]) + int(game.m_usedTime[STONE_O]); }
+int secondsOnClocks(BaseGame const& game) {
+    return int(game.m_usedTime[STONE_X]) + int(game.m_usedTime[STONE_O]);
+}
 
 std::wstring timeLabel(int seconds) { return seconds ? minutesAndSeconds(seconds) : L"Unlimited"; }
 

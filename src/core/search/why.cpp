@@ -36,6 +36,19 @@ std::wstring engineReport(ExternalEngine const& engine, double duration, GAMEMOV
     return out + L"(br)";
 }
 
+std::wstring explainWithoutSearch(XEngine const& engine) {
+    if (GAMEMOVE const& move = engine.m_bestLine[ROOT_LEVEL]; move.first >= 0)
+        return mylb::getMessage(msg_COMPUTER_MOVE) + L": " + bestMove(move) +
+               L"(p)It needed no search for that move";
+    BaseBoard const& board = *engine.m_pBoard;
+    bool const hasBegun =
+        engine.m_moveNumber > engine.m_pGame->m_explainFromMove || board.m_setupState == setup_PLAYED;
+    if (!engine.m_moveNumber || !hasBegun) return mylb::getMessage(msg_BEGIN_GAME);
+    if (board.m_players[engine.m_history[engine.m_moveNumber - 1].side].kind == player_MAN)
+        return L"I cannot explain move of human";
+    return L"The computer keeps its reasons only until the game is taken back or loaded";
+}
+
 } // namespace
 
 std::wstring XEngine::why() {
@@ -48,13 +61,7 @@ std::wstring XEngine::why() {
     if (!m_pCurrentEngine && m_bookAllowed && game.m_pOpening)
         reason += L"Openings used: " + game.m_pOpening->name;
 
-    if (reason.empty() && m_nodeCount > 0) {
-        reason = explainSearch();
-    } else if (reason.empty()) {
-        bool const human = m_moveNumber > game.m_explainFromMove || m_pBoard->m_setupState == setup_PLAYED;
-        reason =
-            human && m_moveNumber > 0 ? L"I cannot explain move of human" : mylb::getMessage(msg_BEGIN_GAME);
-    }
+    if (reason.empty()) reason = m_nodeCount > 0 ? explainSearch() : explainWithoutSearch(*this);
     return L"(h1)Nuvik(/h1)(p)" + reason + L"(p){APPL}";
 }
 

@@ -222,6 +222,19 @@ TEST_CASE_FIXTURE(ChessGame, "the computer plays chess from the book, then by it
     CHECK(game.toFEN() == L"5Nbr/6pk/7p/8/8/8/8/K7 b - - 0 1");
 }
 
+TEST_CASE_FIXTURE(ChessGame, "a move of the computer is never explained as a person's") {
+    auto const says = [&](wchar_t const* words) { return engine.why().find(words) != std::wstring::npos; };
+    base.m_pBoard->m_players[STONE_O].kind = player_COMPUTER;
+    REQUIRE(game.fromFEN(L"7k/6p1/8/8/8/8/1R6/K7 w - - 0 1"));
+    type(L"b2-b8");
+    engine.runComputer(mtype_PERMANENT); // it has only one
+    CHECK(says(L"h8-h7"));
+    engine.back(true, 1);
+    CHECK(says(L"move of human"));
+    engine.toLastMove();
+    CHECK(says(L"keeps its reasons"));
+}
+
 TEST_CASE_FIXTURE(ChessGame, "the fifty-move rule doesn't end a game that has gone past it") {
     game.chooseSubCode(1);
     REQUIRE(game.fromFEN(L"4k3/8/8/8/8/8/8/K6R w - - 99 1"));
