@@ -123,11 +123,15 @@ bool deleteOpening(BaseGame& game) {
     OpenDB const database;
     if (!database || !g_XDB.action("delete from tblOpenings where game_var_id = ?", {getGameVarID(game)}))
         return false;
+    forgetOpenings(game);
+    return true;
+}
+
+void forgetOpenings(BaseGame& game) {
     game.m_pOpening = nullptr;
     game.m_openingIndex = -1;
     game.m_vecOpenings.clear();
     game.m_openingsLoaded = false;
-    return true;
 }
 
 } // namespace nuvik

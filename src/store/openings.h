@@ -28,6 +28,7 @@ bool renameOpening(Opening&, std::wstring const& name);
 bool deleteOpening(Opening const&);
 // Also from the game's book, where the line that the person has chosen stays chosen.
 bool deleteOpening(BaseGame&, int index);
-bool deleteOpening(BaseGame&); // all of its variant
+bool deleteOpening(BaseGame&);  // all of its variant
+void forgetOpenings(BaseGame&); // its book is read anew when it is next needed
 
 } // namespace nuvik

@@ -133,19 +133,12 @@ wstring searchRequest(wstring const& request) {
     return solution ? MyTalkEngine::me->afterSearch(solution) : L"Fail:";
 }
 
-// The book is read anew when it is next needed.
-void forgetOpenings(BaseGame& of) {
-    of.m_pOpening = nullptr;
-    of.m_openingIndex = -1;
-    of.m_vecOpenings.clear();
-    of.m_openingsLoaded = false;
-}
-
 wstring reset(wstring const& what) {
     if (what == L"openings") return nuvik::deleteOpening(game()) ? L"Openings deleted" : L"Command fail";
     if (what != L"db") return L"Invalid attribute: .reset [db|openings]";
     if (!nuvik::resetDataBaseData()) return L"Command fail";
-    for (BaseGame* const each : std::span(BaseGame::m_pGames, BaseGame::m_totalGames)) forgetOpenings(*each);
+    for (BaseGame* const each : std::span(BaseGame::m_pGames, BaseGame::m_totalGames))
+        nuvik::forgetOpenings(*each);
     return L"Database content deleted";
 }
 
