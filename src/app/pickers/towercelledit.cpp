@@ -20,8 +20,8 @@ TowerCellEdit::TowerCellEdit(QWidget* parent)
     auto* const others = new QHBoxLayout;
     others->addWidget(createButton("Clear", tr("Clear"), nuvik::icon("clear"), [this] { clear(); }));
     others->addWidget(
-        createButton("Delete", tr("Delete"), nuvik::icon("cancel"), [this] { removeBottom(); }));
-    others->addWidget(createButton("Cancel", tr("Cancel"), nuvik::icon("exit"), [this] { close(); }));
+        createButton("Delete", tr("Delete"), nuvik::icon("delete"), [this] { removeBottom(); }));
+    others->addWidget(createButton("Cancel", tr("Cancel"), nuvik::icon("cancel"), [this] { close(); }));
 
     auto* const layout = new QVBoxLayout(this);
     layout->addLayout(sides);
