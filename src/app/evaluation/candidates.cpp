@@ -86,7 +86,8 @@ EvaluateForm::EvaluateForm(QWidget* parent)
 void EvaluateForm::start() {
     if (nuvik::refusedOnServer()) return;
     XBase const& base = *XBase::me();
-    if (!base.m_pGame->m_useMoveStatistics) return program().message(L"Evaluation for this game turn off");
+    if (!base.m_pGame->m_useMoveStatistics)
+        return program().message(L"Evaluation for this game turn off\nTurn it on in Tools, Search Options.");
     auto const moves = candidateMoves(base);
     if (!moves || moves->empty()) close(); // its moves would be taken for those of this position
     if (!moves) return program().warning(L"The database can't be read: " + g_XDB.reason());

@@ -135,6 +135,8 @@ bool MainWindow::selectStone(CELL* cell) {
         if (cell->m_available == available_NEVER) return true;
         TowerCellEdit& editor = m_windows.get<TowerCellEdit>();
         editor.m_pCell = cell;
+        if (!editor.testAttribute(Qt::WA_Moved)) // over the panel, for the board is still to be clicked
+            editor.move(geometry().right() - editor.width(), geometry().center().y() - editor.height() / 2);
         editor.show();
         return true;
     }

@@ -251,6 +251,7 @@ void MainWindow::onNewGame() {
     if (std::wstring const sub = game.getSubTitle(); !sub.empty()) title += L" - " + sub;
     setWindowTitle(text(title));
     if (std::wstring const& prompt = m_base.m_pBoard->m_defaultPrompt; !prompt.empty()) setPrompt(prompt);
+    if (game.m_isEnded) m_base.m_pBoard->setPrompt(msg_CLICK_TO_START, false); // it was left at its end
     setRestartAction(true);
     m_pSettings->refreshScore();
     m_pQuote->forget();

@@ -208,7 +208,9 @@ bool BaseBoard::selectDrag(CELL& from, CELL& to) {
 // A click goes through the sides and kinds of piece; the next click on an empty cell repeats the last one.
 bool BaseBoard::selectForSetup(CELL& cell) {
     if (!isPlayingCell(cell)) return false;
+    m_highlightFrom = cell.m_index; // shows which cell a window asks about
     if (MyEnv::pMe && MyEnv::pMe->selectCellSetupMode(&cell)) return true;
+    m_highlightFrom = -1;
     if (cell.isFree() && m_setupStone != STONE_FREE) {
         cell.m_stone = m_setupStone;
         cell.m_type = m_setupType;

@@ -21,8 +21,8 @@ TextPicture piece(bool ofWinner, int width, int height, int below) {
                 int const winner = base.m_engine.m_winnerSide;
                 STONE const side = ofWinner ? STONE(winner) : winner == STONE_X ? STONE_O : STONE_X;
                 if (GBoard::me && base.m_pGame)
-                    GBoard::me->drawStone(&g, nullptr, base.m_pGame->m_pieceType, side, x + width / 2,
-                                          y + below - height / 2, width, height);
+                    GBoard::me->drawSample(&g, side, x + width / 2, y + below - height / 2,
+                                           std::min(width, height));
             }};
 }
 
