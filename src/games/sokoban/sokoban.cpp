@@ -91,6 +91,12 @@ int Sokoban::legalMoves(XMove* list, STONE) {
     return count;
 }
 
+bool Sokoban::selectNotMyCell(CELL*, STONE) {
+    if (m_pBoard->m_pSelectedFrom) return false;
+    m_pBoard->setPrompt(mylb::getText(L"sokoban_keeper_first"), true);
+    return true;
+}
+
 MoveCode Sokoban::play(XMove move, int) {
     m_pushedTo = m_position.moveTo(move.to);
     m_pBoard->m_cells[move.from].m_stone = STONE_FREE;

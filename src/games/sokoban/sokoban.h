@@ -22,6 +22,7 @@ public:
 
     void onInit() override { m_sets.load(); }
     int legalMoves(XMove* list, STONE) override;
+    bool selectNotMyCell(CELL*, STONE) override;
     void afterPermanentMove(XMoveH const&) override;
 
     void toFileInfo(nuvik::GameInfo&) const override;

@@ -33,7 +33,7 @@ TEST_CASE_FIXTURE(Candidates, "finished games are listed, sorted and exported") 
     begin(L"Chess");
     tickMoveEvaluation().reject();
     choose("Candidate Moves");
-    CHECK(takeTold().startsWith("Evaluation for this game turn off"));
+    CHECK(takeTold().starts_with("Evaluation for this game turn off"));
     tickMoveEvaluation().accept();
     choose("Candidate Moves");
     CHECK(takeTold() == "Evaluation is empty");
