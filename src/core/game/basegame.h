@@ -291,11 +291,11 @@ public:
     virtual int pieceToGoOn() const { return -1; }
     // The board, when the piece picked has no target: the key of the text that says why.
     virtual wchar_t const* stuckText() const { return L"piece_stuck"; }
-    // The board, for a target that the piece picked can't go to: the key of a text that says more, or null.
+    // The board, for a refused target (of a stone: `from` is `to`): the key of a text that says why, or null.
     virtual wchar_t const* refusalText(CELL const& /*from*/, CELL const& /*to*/) const { return nullptr; }
     // The board, for a second click on the piece picked. True: used, maybe for a move; else it is put down.
     virtual bool onDoubleSelectCell(CELL*, STONE) { return false; }
-    // The board, for a click on anything but an own piece while pieces move. True: used; may set a prompt.
+    // The board, for a click on neither an own piece nor a target. True: used; may set a prompt.
     virtual bool selectNotMyCell(CELL*, STONE) { return false; }
     // The board, just before it plays a clicked move. False: the game asks something first, and plays it
     // then.
