@@ -106,3 +106,12 @@ function(nuvik_bench)
         endif()
     endforeach()
 endfunction()
+
+# No test runs the benches and the generators; compiling them with the tests keeps them from going stale.
+function(nuvik_compile_only)
+    file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/bench/*.cpp ${CMAKE_SOURCE_DIR}/tools/*.cpp)
+    add_library(compiled_only OBJECT ${files})
+    target_link_libraries(compiled_only PRIVATE nuvik_app)
+    target_include_directories(compiled_only PRIVATE bench tests)
+    target_compile_options(compiled_only PRIVATE -O0 -fno-sanitize=all)
+endfunction()

@@ -88,7 +88,7 @@ void longestCapture(int gameCode, int width, char const* name) {
     for (int cell : field.playing - field.border)
         if (cell / width % 2) position.put(1, false, cell);
     StepList steps;
-    double const seconds = secondsOf([&] { position.captures(0, steps); });
+    double const seconds = secondsOf([&] { position.moves(0, steps); });
     std::printf("a king among %2d men of %-13s %6.2f ms\n", position.pieces[1].count(), name, seconds * 1000);
 }
 
