@@ -11,7 +11,7 @@
 //   worse = 150        a line isn't good for the side that stands so much worse at its end
 //   lost = 100000      may be left out: a line is dropped, even a stem's, if a side stands so much worse
 //   stem = Cross: 11-15,23-18      first moves, with a name or without
-#include "../bench/program.h"
+#include "../bench/bareprogram.h"
 #include "base/numbers.h"
 #include "base/random.h"
 #include "base/text.h"
