@@ -19,6 +19,7 @@ inline constexpr std::wstring_view g_ABC1 = L"abcdefghjklmnopqrstuvwxyz";
 std::wstring stdStringToUnicodeString(std::string_view utf8);
 std::string unicodeStringToStdString(std::wstring_view text);
 
+constexpr bool isDigit(wchar_t c) { return c >= L'0' && c <= L'9'; } // in every locale
 bool isSpace(wchar_t c);
 wchar_t lowerCase(wchar_t c);
 std::wstring lowerCase(std::wstring_view text);

@@ -111,8 +111,7 @@ Request makeRequest(Task task, ExternalEngine const& engine) {
 }
 
 std::vector<XMove> legalMoves(ExternalEngine const& engine) {
-    std::vector<XMove> moves(MAX_MOVES);
-    moves.resize(std::max(gameOf(engine).legalMoves(moves.data(), XEngine::pMe->m_sideToMove), 0));
+    std::vector<XMove> moves = gameOf(engine).legalMoveList(XEngine::pMe->m_sideToMove);
     if (gameOf(engine).m_allowPass) moves.emplace_back();
     return moves;
 }

@@ -72,7 +72,7 @@ Setting const g_settings[] = {
      [](auto& text) {
          constexpr int LONGEST = 600; // 0: no limit
          int const seconds = mylb::toInt(text);
-         bool const isNumber = !text.empty() && text[0] >= L'0' && text[0] <= L'9';
+         bool const isNumber = !text.empty() && mylb::isDigit(text[0]);
          if (isNumber && seconds <= LONGEST) XEngine::pMe->m_moveTimeLimit = seconds;
      }},
     {L"animation", [] { return yesNo(XEngine::pMe->m_animate); },

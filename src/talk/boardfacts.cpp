@@ -1,7 +1,6 @@
 #include "talk/boardfacts.h"
 
 #include "base/numbers.h"
-#include "core/game/moveasshown.h"
 #include "core/game/withcheck.h"
 #include "core/notation/movetext.h"
 #include "core/play/endreason.h"
@@ -140,11 +139,8 @@ wstring castling(BaseGame const& game) {
     if (game.m_gameCode != game_CHESS) return L"We are playing " + game.m_displayName + L", not Chess.";
     if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
     wstring ways;
-    for (XMove const& move : movetext::legalMoves()) {
-        CELL const &from = *board().cell(move.from), &to = *board().cell(move.to);
-        if (from.m_type == type_CHESS_KING && std::abs(to.m_col - from.m_col) == 2)
-            append(ways, L" or ", to.m_col > from.m_col ? L"O-O" : L"O-O-O");
-    }
+    for (wchar_t const* const way : {L"O-O", L"O-O-O"})
+        if (XMove move; board().fromString(way, notation_CHESS, move)) append(ways, L" or ", way);
     return sideName(engine().m_sideToMove) +
            (ways.empty() ? L" can't castle now." : L" can castle now: " + ways + L".");
 }
@@ -248,7 +244,7 @@ wstring lastTurnOf(STONE side) {
     while (begin > 0 && history[begin - 1].side == side && !current().m_isPuzzle) --begin;
     wstring moves;
     for (int i = begin; i < end; ++i) {
-        wstring const move = nuvik::moveAsShown(current(), history[i]);
+        wstring const move = current().moveAsShown(history[i]);
         append(moves, L", ", move == L"-" ? L"a pass" : move);
     }
     return moves;

@@ -72,7 +72,7 @@ wstring level(wstring const& wanted) {
     if (!isOneWord(wanted)) return {};
     if (wanted.empty() || !game().m_computerMayMove) return fact(L"level");
     bool const isStep = wanted == L"+" || wanted == L"-";
-    bool const isNumber = std::ranges::any_of(wanted, [](wchar_t c) { return c >= L'0' && c <= L'9'; });
+    bool const isNumber = std::ranges::any_of(wanted, mylb::isDigit);
     if (!isStep && !isNumber) return {};
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
 

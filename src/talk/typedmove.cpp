@@ -1,6 +1,5 @@
 #include "talk/typedmove.h"
 
-#include "base/random.h"
 #include "base/text.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
@@ -17,7 +16,6 @@ namespace chat {
 namespace {
 
 constexpr int LONGEST_MOVE = 80;
-constexpr int PIPS = 6;
 
 // Without blanks; empty: it has not the shape of a move.
 QString asMove(QString text) {
@@ -87,22 +85,13 @@ void setFlag(CELL* cell) {
 // As a click does, for the computer, too.
 wstring throwDice(BaseGame& game) {
     if (game.m_diceMode == dice_THROWN) return L"The dice are thrown already. " + fact(L"moves");
-    int const a = mylb::getMyRandValue(PIPS) + 1, b = mylb::getMyRandValue(PIPS) + 1;
-    game.m_dice[0].value = a;
-    game.m_dice[1].value = b;
+    game.rollDice();
+    int const a = game.m_dice[0].value, b = game.m_dice[1].value;
     game.m_diceMode = dice_THROWN;
     game.onNewDiceMode();
     wstring const thrown = L"The dice show " + std::to_wstring(a) + L" and " + std::to_wstring(b) + L". ";
     if (game.m_diceMode != dice_THROWN) return thrown + L"They allow no move. " + fact(L"turn");
     return thrown + (XEngine::pMe->isOponentHuman() ? fact(L"moves") : L"It is my move.");
-}
-
-// A piece that is still on its way arrives, and the turn passes.
-void finishAnimation(XBase& base) {
-    if (base.m_engine.m_busy || !base.m_pBoard->m_animationRunning) return;
-    base.m_pBoard->resetAnimation();
-    base.m_pBoard->refresh();
-    base.m_engine.checkForNextMove();
 }
 
 wstring playOnBoard(QString const& move, bool isFlag) {
@@ -132,7 +121,7 @@ wstring playOnBoard(QString const& move, bool isFlag) {
 
 wstring whyNoMove() {
     XBase& base = *XBase::me();
-    finishAnimation(base);
+    base.m_engine.finishAnimation();
     if (nuvik::isOnServer())
         return MyNetClient::m_pNetClient->isOwnTurn() ? L"" : L"It isn't your turn on the chess server.";
     if (base.m_engine.m_busy) return L"Not while I'm thinking.";
@@ -152,7 +141,7 @@ wstring playTyped(wstring const& text) {
     BaseGame& game = *XBase::me()->m_pGame;
     auto const [word, rest] = mylb::splitByCommandArgument(text);
     bool const isThrow = word == L"roll" && rest.empty() && game.m_diceGame;
-    bool const isFlag = word == L"flag" && game.m_keyName == L"mine";
+    bool const isFlag = word == L"flag" && game.m_pieceType == type_MINE;
     QString const move = asMove(QString::fromStdWString(isFlag ? mylb::trim(rest) : text));
     if (move.isEmpty() && !isThrow) return {};
     if (wstring const reason = whyNoMove(); !reason.empty()) return reason;

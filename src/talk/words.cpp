@@ -12,7 +12,7 @@ namespace chat {
 
 namespace {
 
-bool isDigit(wchar_t c) { return c >= L'0' && c <= L'9'; }
+using mylb::isDigit;
 
 std::wstring keyOf(std::wstring_view typed) {
     std::wstring key;

@@ -5,6 +5,7 @@
 #include "app/dialogs/input.h"
 #include "core/play/computerpause.h"
 #include "core/play/netclient.h"
+#include "core/play/shownote.h"
 #include "store/archive.h"
 #include "store/lifecycle.h"
 
@@ -65,7 +66,7 @@ void MyDatabaseGame::accept() {
     if (nuvik::refusedOnServer()) return;
     if (std::wstring const refusal = save(); !refusal.empty()) return nuvik::warn(refusal);
     QDialog::accept();
-    nuvik::tell(L"Saved");
+    nuvik::showNote(L"Saved");
     MyDBDialog::onArchiveChanged(m_windows);
 }
 

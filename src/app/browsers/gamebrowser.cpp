@@ -5,6 +5,7 @@
 #include "app/browsers/telling.h"
 #include "app/reading/readingwindow.h"
 #include "core/play/netclient.h"
+#include "core/play/shownote.h"
 
 #include <QFileDialog>
 
@@ -79,7 +80,7 @@ void MyGameBrowser::saveInDataBase() {
     auto const onFinished = [this] {
         if (!isImporting()) return; // closed meanwhile
         bool const isFlawless = m_pImport->isFlawless();
-        isFlawless ? nuvik::tell(endImport()) : nuvik::warn(endImport());
+        isFlawless ? nuvik::showNote(endImport()) : nuvik::warn(endImport());
     };
     connect(m_pImport.get(), &GameImport::finished, this, onFinished, Qt::QueuedConnection);
     setControls();
@@ -93,7 +94,7 @@ std::wstring MyGameBrowser::endImport() {
 }
 
 void MyGameBrowser::done(int result) {
-    if (isImporting()) nuvik::tell(endImport());
+    if (isImporting()) nuvik::showNote(endImport());
     GameListWindow::done(result);
 }
 
@@ -117,5 +118,5 @@ void MyGameBrowser::exportGame(int id) {
     if (dialog.exec() != QDialog::Accepted) return;
     std::wstring const error =
         nuvik::exportGame(m_version, m_games.file().games[id], dialog.selectedFiles().constFirst());
-    error.empty() ? nuvik::tell(L"The game is saved") : nuvik::warn(error);
+    error.empty() ? nuvik::showNote(L"The game is saved") : nuvik::warn(error);
 }

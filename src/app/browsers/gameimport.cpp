@@ -4,6 +4,7 @@
 #include "app/browsers/gamerecordview.h"
 #include "app/browsers/telling.h"
 #include "app/reading/readingwindow.h"
+#include "core/play/shownote.h"
 
 #include <QAction>
 #include <QApplication>
@@ -59,7 +60,7 @@ bool GameImport::mayGetInput(QObject& receiver) const {
 bool GameImport::eventFilter(QObject* receiver, QEvent* event) {
     if (!isInput(event->type()) || mayGetInput(*receiver)) return false;
     if (event->type() == QEvent::MouseButtonPress)
-        nuvik::tell(L"Games are being saved. Closing their list stops that");
+        nuvik::showNote(L"Games are being saved. Closing their list stops that");
     return true;
 }
 

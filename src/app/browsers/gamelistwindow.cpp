@@ -4,6 +4,7 @@
 #include "app/browsers/telling.h"
 #include "app/browsers/texttable.h"
 #include "app/reading/readingwindow.h"
+#include "app/start/look.h"
 #include "app/start/qtext.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
@@ -41,7 +42,7 @@ GameListWindow::GameListWindow(Windows& windows, char const* settingsGroup)
             &GameListWindow::onSelection);
     connect(m_pTable, &QWidget::customContextMenuRequested, this, [this](QPoint place) {
         QMenu menu(this);
-        menu.addAction(QIcon(":/images/copy.png"), tr("Moves"), m_pMoves, &QToolButton::click);
+        menu.addAction(nuvik::icon("copy"), tr("Moves"), m_pMoves, &QToolButton::click);
         if (selectedGame()) menu.exec(m_pTable->viewport()->mapToGlobal(place));
     });
     m_retry.setSingleShot(true);

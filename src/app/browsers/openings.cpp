@@ -6,6 +6,7 @@
 #include "core/files/gamerecord.h"
 #include "core/play/computerpause.h"
 #include "core/play/netclient.h"
+#include "core/play/shownote.h"
 #include "core/play/xbase.h"
 #include "store/openings.h"
 #include "store/xdatabase.h"
@@ -64,10 +65,10 @@ void nuvik::saveOpening(Windows& windows) {
     game.isOpenings(); // a book that begins with the person's line would never get the program's
     Opening line;
     line.fromGame(game);
-    if (line.moves.empty()) return tell(L"There are no moves to save");
-    if (!game.m_boardSetup.empty()) return tell(L"An opening can't begin with a set-up position");
+    if (line.moves.empty()) return showNote(L"There are no moves to save");
+    if (!game.m_boardSetup.empty()) return showNote(L"An opening can't begin with a set-up position");
     if (Opening const* const known = findLine(game, line))
-        return tell(L"This line is there already: " + known->name);
+        return showNote(L"This line is there already: " + known->name);
 
     line.name = askName(windows.mainWindow(), "QInputDialog::getText()", QObject::tr("Opening name:"), {});
     if (line.name.empty()) return;
@@ -75,7 +76,7 @@ void nuvik::saveOpening(Windows& windows) {
     line.id = saveOpenings(game, line);
     if (line.id == 0) return warn(g_XDB.m_errorCode ? g_XDB.cannotWrite() : L"The opening is not saved");
     game.m_vecOpenings.push_back(std::move(line));
-    tell(L"Saved");
+    showNote(L"Saved");
     if (auto* const browser = windows.find<MyOpenings>(); browser && browser->isVisible())
         browser->loadOpenings(int(game.m_vecOpenings.size()) - 1);
 }
@@ -187,7 +188,7 @@ void MyOpenings::play() {
     base.m_engine.interrupt();
     base.m_engine.endMatch();
     shown()->play();
-    if (!base.m_errorText.empty()) nuvik::tell(base.m_errorText);
+    if (!base.m_errorText.empty()) nuvik::showNote(base.m_errorText);
     base.m_computerFirst = true; // if the next move is its own
 }
 

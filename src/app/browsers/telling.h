@@ -4,13 +4,8 @@
 
 namespace nuvik {
 
-inline void warn(std::wstring const& text) { mylb::MyQTAppl::m_pMyQtAppl->warning(text, L"Nuvik"); }
-inline bool askToDelete() { return mylb::MyQTAppl::m_pMyQtAppl->ask(L"Delete ?", L"Nuvik"); }
-
-inline void tell(std::wstring const& text) {
-    constexpr int SECONDS = 5;
-    mylb::MyQTAppl::m_pMyQtAppl->note(text, SECONDS);
-}
+inline void warn(std::wstring const& text) { program().warning(text, L"Nuvik"); }
+inline bool askToDelete() { return program().ask(L"Delete ?", L"Nuvik"); }
 
 // Two digits that count, and "100".
 inline QString percentText(double percent) {

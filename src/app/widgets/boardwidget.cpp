@@ -1,7 +1,6 @@
 #include "app/widgets/boardwidget.h"
 
 #include "app/widgets/prompt.h"
-#include "base/random.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "paint/board/helperboard.h"
@@ -155,15 +154,13 @@ void WidgetBoard::movePieces() {
 }
 
 void WidgetBoard::endAnimation() {
-    BaseBoard::pMe->resetAnimation();
-    BaseBoard::pMe->refresh();
-    XEngine::pMe->checkForNextMove();
+    XEngine::pMe->finishAnimation();
     update();
 }
 
 void WidgetBoard::rollDice() {
     BaseGame& game = *XBase::me()->m_pGame;
-    for (Dice& dice : game.m_dice) dice.value = mylb::getMyRandValue(6) + 1;
+    game.rollDice();
     if (--game.m_diceRoll <= 0 || !XEngine::pMe->m_animate) {
         game.m_diceMode = dice_THROWN;
         game.onNewDiceMode();

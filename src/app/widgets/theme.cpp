@@ -65,7 +65,7 @@ void MyThemeManager::writeSettings(QSettings& settings) const { settings.setValu
 
 QToolButton* MyThemeManager::createToolButton(QWidget* parent) {
     auto* const button = new QToolButton(parent);
-    button->setIcon(QIcon(":/images/theme.png"));
+    button->setIcon(nuvik::icon("theme"));
     button->setToolTip(QToolButton::tr("Change Theme"));
     return button;
 }

@@ -231,11 +231,7 @@ void MainWindow::startTimers() {
         });
         timer->start(interval);
     };
-    nuvik::followScheme();
-    every(BOARD_TICK, [this] {
-        nuvik::followScheme();
-        m_pBoard->animate();
-    });
+    every(BOARD_TICK, [this] { m_pBoard->animate(); });
     every(1s, [this] {
         m_keeper.onSecond();
         writeSettings();
@@ -353,6 +349,7 @@ void MainWindow::refreshLater() {
 
 void MainWindow::refresh() {
     m_refreshDue = false;
+    nuvik::followScheme();
     if (!m_base.m_engine.m_busy) m_keeper.keepGame();
     ControlStates const states = this->states();
     refreshActions(states);

@@ -1,7 +1,6 @@
 #include "app/window/movegrid.h"
 
 #include "base/style.h"
-#include "core/game/moveasshown.h"
 #include "core/play/xbase.h"
 
 #include <QColor>
@@ -54,7 +53,7 @@ void XMoveGrid::refresh(XBase const& base) {
         XMoveH const& move = engine.m_history[i];
         Entry entry{move.from, move.to, move.typeFrom, move.typeTo, move.side, move.duration, move.comment,
                     {},        {}};
-        entry.text = nuvik::moveAsShown(*base.m_pGame, move);
+        entry.text = base.m_pGame->moveAsShown(move);
         place(entry);
         m_entries.push_back(std::move(entry));
     }

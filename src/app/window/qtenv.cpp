@@ -70,7 +70,7 @@ void QTXEnv::showLog() {
 }
 
 void QTXEnv::note(std::wstring const& text, int seconds) {
-    if (m_pWindow && m_notesOn) m_pWindow->showNote(text, seconds);
+    if (m_pWindow && m_notesOn) program().note(text, seconds);
 }
 
 void QTXEnv::onComputer(bool busy) {

@@ -1,5 +1,6 @@
 // Games in files: opened, saved, offered again, and the one being played kept from move to move.
 #include "app/browsers/gamebrowser.h"
+#include "app/browsers/telling.h"
 #include "app/dialogs/input.h"
 #include "app/start/look.h"
 #include "app/start/qnuvik.h"
@@ -28,7 +29,7 @@ namespace {
 constexpr int RECENT_FILES = 4;
 constexpr char RECENT_KEY[] = "recentFileList";
 
-void warn(std::wstring const& reason) { program().warning(reason, L"Nuvik"); }
+using nuvik::warn;
 
 // The computer may have begun while the file was being chosen.
 std::wstring saveWhileNothingThinks(QString const& path) {

@@ -17,6 +17,10 @@ struct GAMEMOVE {
     double value = 0;
 };
 
+// The highest rank of `active`: a capture that the rules demand. Beyond the horizon the search follows it
+// even if it is the only move, so that no exchange is valued half-way.
+constexpr int COMPULSORY = 1000;
+
 constexpr int MOVE_RESIGNED = -2; // in both cells of an XMove
 
 struct XMove {

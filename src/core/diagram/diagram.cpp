@@ -207,8 +207,7 @@ void Diagram::showMoves(Words const& turns, bool mustWin) {
 
 void Diagram::showRefused() {
     XBase& base = m_sandbox->base();
-    std::vector<XMove> legal(MAX_MOVES);
-    legal.resize(std::max(base.m_pGame->legalMoves(legal.data(), base.m_engine.m_sideToMove), 0));
+    std::vector<XMove> const legal = base.m_pGame->legalMoveList(base.m_engine.m_sideToMove);
     for (wstring const& text : list(L"refused")) {
         Arrow const step = arrow(text);
         auto const isStep = [&](XMove const& move) { return move.from == step.from && move.to == step.to; };

@@ -11,7 +11,7 @@ namespace {
 
 constexpr std::wstring_view DOTS = L".…";
 
-bool isDigit(wchar_t c) { return c >= L'0' && c <= L'9'; }
+using mylb::isDigit;
 
 size_t leadingDigits(std::wstring_view word) {
     return std::ranges::find_if_not(word, isDigit) - word.begin();

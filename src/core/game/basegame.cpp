@@ -6,7 +6,6 @@
 #include "core/board/hashkeys.h"
 #include "core/game/externalengine.h"
 #include "core/game/gameengine.h"
-#include "core/game/pagekeys.h"
 #include "core/play/engine.h"
 #include "core/play/store.h"
 #include "core/play/xbase.h"
@@ -25,7 +24,7 @@ BaseGame::BaseGame(GameSettings const& settings)
     m_helpName = settings.helpName;
     m_searchText = settings.searchText;
     m_articleName = settings.articleName;
-    nuvik::namePages(*this, m_keyName);
+    namePages(m_keyName);
 
     m_rows = settings.rows;
     m_cols = settings.cols;
@@ -90,10 +89,14 @@ MoveCode BaseGame::doMove(CELL* to, CELL* from) { return XEngine::pMe->doMove(mt
 
 int BaseGame::getMaxMovesForSearch(int level) const { return nuvik::beamWidth(m_beam, level); }
 
-bool BaseGame::hasMove(STONE side, CELL const* from, CELL const* to) {
+std::vector<XMove> BaseGame::legalMoveList(STONE side) {
     std::vector<XMove> moves(MAX_MOVES);
     moves.resize(std::max(legalMoves(moves.data(), side), 0));
-    return std::ranges::any_of(moves, [&](XMove const& move) {
+    return moves;
+}
+
+bool BaseGame::hasMove(STONE side, CELL const* from, CELL const* to) {
+    return std::ranges::any_of(legalMoveList(side), [&](XMove const& move) {
         return move.from == (from ? from->m_index : -1) && (!to || move.to == to->m_index);
     });
 }
@@ -126,6 +129,24 @@ std::wstring BaseGame::getStoneName(STONE stone) const {
     if (!isSide(stone)) return {};
     STONE const white = m_sideNaming == pieces_CHESS ? STONE_X : m_whiteStone;
     return stone == white ? L"White" : L"Black";
+}
+
+void BaseGame::namePages(std::wstring const& stem) {
+    m_rulesKey = stem + L"_move";
+    m_historyKey = stem + L"_history";
+    m_goalKey = stem + L"_goal";
+}
+
+std::wstring BaseGame::moveAsShown(XMoveH const& move) const {
+    if (m_isPuzzle) return move.text; // with its digit or flag
+    std::wstring text;
+    m_pBoard->toString(text, m_notation, move, false, L'-');
+    return text;
+}
+
+void BaseGame::rollDice() {
+    constexpr int PIPS = 6;
+    for (Dice& dice : m_dice) dice.value = mylb::getMyRandValue(PIPS) + 1;
 }
 
 bool BaseGame::refuseSetup(wchar_t const* textKey) const {

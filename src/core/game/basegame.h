@@ -389,8 +389,13 @@ public:
     // The window and the store, when an engine is chosen (null: the built-in search). May change the levels.
     virtual void setExternalEngine(ExternalEngine*);
 
+    std::vector<XMove> legalMoveList(STONE side); // what legalMoves lists; none if the game can't tell
     // Is there such a legal move of the side? to null: to anywhere.
     bool hasMove(STONE side, CELL const* from, CELL const* to);
+
+    // A played move as the person reads it: in the list of moves, on the clipboard, in the chat.
+    std::wstring moveAsShown(XMoveH const&) const;
+    void rollDice(); // they show other faces, and haven't fallen yet
 
     // A weight that the game's evaluation reads: its value is the default, and setEV changes it.
     void addWeight(std::wstring const& name, double& used);
@@ -490,6 +495,8 @@ protected:
     void offerRule(GameOption::Label title, int mask, std::vector<GameOption::Choice>);
     void offerSizes(GameOption::Label title = msg_NONE);
     void offerMaxMoves(GameOption::Label title = msg_NONE);
+
+    void namePages(std::wstring const& stem); // the three rule texts, if they aren't named after the key
 
     // How many moves the search follows at each depth from the root; the last width repeats.
     void setBeam(std::vector<int> widths) { m_beam = std::move(widths); }

@@ -52,15 +52,14 @@ struct Reader {
 
     int digit() {
         wchar_t const c = next();
-        return c >= L'0' && c <= L'9' ? c - L'0' : -1;
+        return mylb::isDigit(c) ? c - L'0' : -1;
     }
 
     // -1: none, or too large for any board.
     int number() {
         int value = text.empty() ? -1 : 0;
         if (!text.empty() && (text[0] < L'0' || text[0] > L'9')) return -1;
-        while (!text.empty() && text[0] >= L'0' && text[0] <= L'9')
-            value = std::min(value * 10 + digit(), 9999);
+        while (!text.empty() && mylb::isDigit(text[0])) value = std::min(value * 10 + digit(), 9999);
         return value;
     }
 

@@ -68,7 +68,7 @@ bool sameLetter(wchar_t a, wchar_t b) { return mylb::lowerCase(a) == mylb::lower
 int readRun(std::wstring_view text, int room, size_t& length) {
     int run = 0;
     length = 0;
-    while (length < text.size() && text[length] >= L'0' && text[length] <= L'9') {
+    while (length < text.size() && mylb::isDigit(text[length])) {
         int const longer = run * 10 + (text[length] - L'0');
         if (longer > room) break;
         run = longer;

@@ -176,10 +176,7 @@ std::vector<movetext::Piece> movetext::positionBefore(BaseBoard const& board, XM
 }
 
 std::vector<XMove> movetext::legalMoves() {
-    std::vector<XMove> moves(MAX_MOVES);
-    int const count = XEngine::pMe->m_pGame->legalMoves(moves.data(), XEngine::pMe->m_sideToMove);
-    moves.resize(std::max(count, 0));
-    return moves;
+    return XEngine::pMe->m_pGame->legalMoveList(XEngine::pMe->m_sideToMove);
 }
 
 STONE_TYPE movetext::typeAfter(BaseBoard const& board, XMove move) {

@@ -32,7 +32,7 @@ MoveNotation nuvik::storedNotation(MoveNotation notation) {
 
 MoveNotation nuvik::checkNotation(std::wstring const& text, MoveNotation notation) {
     bool const numbered = notation >= notation_CHECKERS && notation <= notation_CHECKERS2;
-    bool const beginsWithNumber = !text.empty() && text[0] >= L'0' && text[0] <= L'9';
+    bool const beginsWithNumber = !text.empty() && mylb::isDigit(text[0]);
     return numbered && !beginsWithNumber ? notation_AN : notation;
 }
 

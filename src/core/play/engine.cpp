@@ -315,6 +315,13 @@ void XEngine::animateMove(CELL* to, CELL* from, STONE shown) {
     m_pBoard->m_animationRunning = true;
 }
 
+void XEngine::finishAnimation() {
+    if (m_busy || !m_pBoard->m_animationRunning) return;
+    m_pBoard->resetAnimation();
+    m_pBoard->refresh();
+    checkForNextMove();
+}
+
 bool XEngine::checkForNextMove() {
     BaseGame& game = *m_pGame;
     m_computerToMove = false;

@@ -98,6 +98,7 @@ public:
     void beginRecord(); // history, clocks and result of a game that begins with the position on the board
 
     MoveCode doMove(MOVE_TYPE, CELL* to, CELL* from); // both null: a pass
+    void finishAnimation();  // a piece that is still on its way arrives, and the game goes on
     bool checkForNextMove(); // ends the game, or tells whether the computer is to move
 
     // Sets the game's m_moveKind by the legal moves of the side that is to move next, and counts them.

@@ -2,7 +2,6 @@
 // further. Levels count down from the root; at the horizon and below it only forcing moves are followed.
 #include "base/logger.h"
 #include "core/play/engine.h"
-#include "core/search/compulsory.h"
 #include "core/search/searchtrace.h"
 #include "core/search/transposition.h"
 

@@ -1,6 +1,5 @@
 #include "games/amazons/amazons.h"
 
-#include "core/game/pagekeys.h"
 #include "core/search/beam.h"
 #include "games/settings.h"
 
@@ -8,7 +7,7 @@ Amazons::Amazons()
     : SkippingGame(settings::Amazons) {
     m_availableMarkFlags = show_FREE_TARGETS;
     m_showStrongerSide = true;
-    nuvik::namePages(*this, L"amazon");
+    namePages(L"amazon");
 
     addWeight(L"Queen ownerships adjustment", m_weights.queen.nearness);
     addWeight(L"Queen ownerships", m_weights.queen.cells);

@@ -1,6 +1,5 @@
 #include "games/ataxx/ataxx.h"
 
-#include "core/game/pagekeys.h"
 #include "core/sets/grid64.h"
 #include "games/settings.h"
 
@@ -85,7 +84,7 @@ void Hexagon::onBegin(bool) { startWith(bit(0) | bit(34) | bit(56), bit(4) | bit
 QuadWrangle::QuadWrangle()
     : AtaxxBase(settings::QuadWrangle) {
     m_dropsAndSlides = true;
-    nuvik::namePages(*this, L"quad_wrangle");
+    namePages(L"quad_wrangle");
 }
 
 void QuadWrangle::onBegin(bool) {

@@ -1,8 +1,6 @@
 #include "games/bluegray/grayblue.h"
 
-#include "core/game/pagekeys.h"
 #include "core/play/endreason.h"
-#include "core/search/compulsory.h"
 #include "games/settings.h"
 
 #include <algorithm>
@@ -49,7 +47,7 @@ GrayBlue::GrayBlue()
     m_availableMarkFlags = show_FREE_TARGETS;
     m_showsCaptures = true;
     m_pieceType = type_QUEEN;
-    nuvik::namePages(*this, L"grayblue");
+    namePages(L"grayblue");
     setBeam({50, 30, 25, 20, 20, 20, 20, 15, 10, 8, 6, 4, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 4});
     addWeight(L"If captain has moves", m_weights.captainCanGo);
     addWeight(L"Progress", m_weights.progress);

@@ -2,7 +2,6 @@
 
 #include "base/random.h"
 #include "base/text.h"
-#include "core/game/pagekeys.h"
 #include "core/play/endreason.h"
 #include "core/search/beam.h"
 
@@ -14,7 +13,7 @@ CamelotBase::CamelotBase(GameSettings const& settings, CamelotVersion const& ver
     , m_field(version, settings.rows, settings.cols)
     , m_weights(version.weights) {
     m_showsCaptures = true;
-    nuvik::namePages(*this, version.pages);
+    namePages(version.pages);
     addWeight(L"Total pawns", m_weights.men);
     addWeight(L"Advance", m_weights.advance);
     addWeight(L"Best advance", m_weights.bestAdvance);

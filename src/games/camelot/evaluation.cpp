@@ -1,8 +1,6 @@
 // What a position of the camelot games is worth: the pieces, and how near they are to the enemy's castle.
 #include "games/camelot/camelot.h"
 
-#include "core/search/compulsory.h"
-
 #include <algorithm>
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include "base/random.h"
 #include "base/text.h"
-#include "core/search/compulsory.h"
 #include "games/settings.h"
 
 #include <algorithm>

@@ -1,4 +1,5 @@
 #include "games/eastern/shogipos.h"
+#include "base/text.h"
 
 using nuvik::CellStep;
 using Set = ShogiPos::Set;
@@ -215,7 +216,7 @@ bool ShogiPos::readHands(std::wstring_view text) {
     if (text == L"-") return true;
     while (!text.empty()) {
         int count = 0;
-        for (; !text.empty() && text[0] >= L'0' && text[0] <= L'9' && count < CELLS; text.remove_prefix(1))
+        for (; !text.empty() && mylb::isDigit(text[0]) && count < CELLS; text.remove_prefix(1))
             count = count * 10 + (text[0] - L'0');
         count = std::max(count, 1);
         auto const [owner, type] = cutPiece(text);

@@ -2,7 +2,6 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
-#include "core/game/pagekeys.h"
 #include "core/play/env.h"
 #include "core/play/shownote.h"
 #include "games/settings.h"
@@ -51,5 +50,5 @@ void Pente::loadGameAttr(std::wstring const& name, std::wstring const& value) {
 
 KPente::KPente()
     : PenteBase(settings::KPente, 3, 15, KERYO_WEIGHTS) {
-    nuvik::namePages(*this, L"keryopente");
+    namePages(L"keryopente");
 }

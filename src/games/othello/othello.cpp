@@ -2,7 +2,6 @@
 
 #include "base/random.h"
 #include "core/game/corners.h"
-#include "core/game/pagekeys.h"
 #include "core/play/shownote.h"
 #include "games/settings.h"
 
@@ -104,7 +103,7 @@ OthelloReverse::OthelloReverse()
 
 Annexation::Annexation()
     : OthelloBase(settings::Annexation) {
-    nuvik::namePages(*this, L"annexation");
+    namePages(L"annexation");
 }
 
 void Annexation::onBegin(bool) {

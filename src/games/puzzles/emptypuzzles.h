@@ -2,7 +2,6 @@
 #pragma once
 
 #include "core/game/basegame.h"
-#include "core/game/pagekeys.h"
 #include "games/settings.h"
 
 // Nothing can be picked, and a move changes nothing.
@@ -19,7 +18,7 @@ class MatchingPairs : public EmptyPuzzle {
 public:
     MatchingPairs()
         : EmptyPuzzle(settings::MatchingPairs) {
-        nuvik::namePages(*this, L"matching_pair");
+        namePages(L"matching_pair");
         m_availableMarkFlags = show_FREE_TARGETS;
         offerSizes();
     }

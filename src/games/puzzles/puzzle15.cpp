@@ -1,7 +1,6 @@
 #include "games/puzzles/puzzle15.h"
 
 #include "base/random.h"
-#include "core/game/pagekeys.h"
 #include "games/settings.h"
 
 #include <algorithm>
@@ -14,7 +13,7 @@ constexpr int SHUFFLE_STEPS = 1000;
 
 Puzzle15::Puzzle15()
     : PuzzleGame(settings::Puzzle15) {
-    nuvik::namePages(*this, L"puzle_15");
+    namePages(L"puzle_15");
     m_showTags = m_readsFromTop = true;
     std::swap(m_notation, m_otherNotations[0]); // shown as the board is labelled
     m_availableMarkFlags = show_FREE_TARGETS;

@@ -1,4 +1,3 @@
-#include "core/game/moveasshown.h"
 #include "program.h"
 #include "wide.h"
 
@@ -54,7 +53,7 @@ TEST_CASE("Minesweeper: both buttons, and the same field after Undo, Next and a 
     CHECK(p.type(L"b2") == move_AGAIN); // typed, it opens
     CHECK(p.corner() == L"00001101#");
     std::wstring list;
-    for (int i = 4; i < 7; ++i) list += nuvik::moveAsShown(p.game, p.engine.m_history[i]) + L',';
+    for (int i = 4; i < 7; ++i) list += p.game.moveAsShown(p.engine.m_history[i]) + L',';
     CHECK(list == L"flag c3,unflag c3,b2,");
 
     for (int i = 0; i < 4; ++i) p.engine.undo(true);

@@ -2,7 +2,6 @@
 #include "games/sudoku/sudoku.h"
 #include "base/applbase.h"
 #include "base/lines.h"
-#include "core/game/moveasshown.h"
 #include "games/sudoku/library.h"
 #include "program.h"
 #include "wide.h"
@@ -65,8 +64,8 @@ TEST_CASE("A digit is entered from the row below, and cleared by a second click"
     CHECK(p.board.findFooterRowValue(5, 5) == -1);
     p.base.setGame(&p.game);
     CHECK(p.shown() == Grid::fromText(L"578"));
-    CHECK(nuvik::moveAsShown(p.game, p.engine.m_history[1]) == L"c1=8");
-    CHECK(nuvik::moveAsShown(p.game, p.engine.m_history[2]) == L"clear b1");
+    CHECK(p.game.moveAsShown(p.engine.m_history[1]) == L"c1=8");
+    CHECK(p.game.moveAsShown(p.engine.m_history[2]) == L"clear b1");
 }
 
 TEST_CASE("A full grid wins; giving up shows the solution if it is known") {
