@@ -60,8 +60,6 @@ GameInfo currentGame() {
     BaseGame const& game = *engine.m_pGame;
     BaseBoard const& board = *engine.m_pBoard;
     GameInfo info = storedGame(game);
-    bool const drawn = game.m_isEnded && engine.m_historyLength && game.m_result == result_NONE;
-    if (drawn) info.m_result = result_DRAW;
     info.m_nameX = board.getPlayerName(STONE_X, {}, PROGRAM_AS_PLAYER);
     info.m_nameO = board.getPlayerName(STONE_O, {}, PROGRAM_AS_PLAYER);
     if (board.m_players[STONE_X].kind != player_MAN) info.m_levelX = engine.levelOf(STONE_X);

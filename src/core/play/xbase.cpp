@@ -85,11 +85,7 @@ void XBase::setGame(BaseGame* game) {
     refreshGameMenus();
     m_engine.setGame(game);
 
-    double const usedTime[] = {game->m_usedTime[0], game->m_usedTime[1]};
-    m_engine.m_handleEnd = false;
     game->loadGame();
-    m_engine.m_handleEnd = true;
-    std::copy(std::begin(usedTime), std::end(usedTime), game->m_usedTime);
 
     setStoneAlpha(game->m_boardKind == field_LINES ? 0.8f : 1.0f); // which shine through
     if (m_pEnv) m_pEnv->onNewGame(game);
