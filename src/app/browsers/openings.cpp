@@ -189,7 +189,6 @@ void MyOpenings::play() {
     base.m_engine.endMatch();
     shown()->play();
     if (!base.m_errorText.empty()) nuvik::showNote(base.m_errorText);
-    base.m_computerFirst = true; // if the next move is its own
 }
 
 // While a question is open, a server may bring another game and its book.

@@ -9,12 +9,9 @@ BoardLoan::BoardLoan(XBase& base, MyNetClient& client)
     , m_rowsFromTop(base.m_pBoard->m_rowsFromTop) {
     BaseBoard& board = *base.m_pBoard;
     XEngine& engine = base.m_engine;
-    bool const isComputersTurn = engine.m_busy || engine.m_computerToMove || base.m_computerFirst ||
-                                 (board.m_animationRunning && !engine.isOponentHuman());
     engine.interrupt();
     engine.endMatch(); // as any other game does
     m_players = board.m_players;
-    base.m_computerFirst = isComputersTurn;
     if (board.m_setupState == setup_EDITING) m_halfSetUp = board.saveToString(board.m_setupSide);
     MyMenuP::closeTextPage();
     if (base.m_mode != mode_NEW_GAME && base.m_mode != mode_GAME_OVER) base.setMode(mode_PLAY);
@@ -23,7 +20,6 @@ BoardLoan::BoardLoan(XBase& base, MyNetClient& client)
     m_guests.emplace();
     m_guests->show(*base.getGame(game_CHESS));
     MyNetClient::m_pNetClient = &client;
-    base.m_computerFirst = false;
     engine.m_notify = true; // these guests are seen and heard
     for (BoardPlayer& player : board.m_players) player.kind = player_MAN;
 }

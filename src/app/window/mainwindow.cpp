@@ -324,7 +324,6 @@ void MainWindow::onSecond() {
     }
     if (m_base.m_mode != mode_PLAY || MyMenuP::isTextPage()) return;
     m_pQuote->onIdleSecond(*m_base.m_pGame);
-    m_base.doComputerMoveAsNeeded();
 }
 
 void MainWindow::askForPatience() {

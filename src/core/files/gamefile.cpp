@@ -125,7 +125,6 @@ std::wstring resumeFile(std::wstring const& path) {
     };
     if (isOwn(STONE_X) && isOwn(STONE_O)) base.m_pGame->m_playerNames = {};
     showMove(file.games.front().m_shownMove);
-    base.m_computerFirst = true;
     return {};
 }
 

@@ -10,7 +10,6 @@ namespace nuvik {
 GuestGames::GuestGames() {
     XBase& base = *XBase::me();
     XEngine& engine = base.m_engine;
-    m_computerToMove = engine.m_busy || engine.m_computerToMove || base.m_computerFirst;
     engine.interrupt();
     m_notify = std::exchange(engine.m_notify, false);
     m_handleEnd = std::exchange(engine.m_handleEnd, false);
@@ -23,7 +22,6 @@ GuestGames::~GuestGames() {
     for (auto kept = m_kept.rbegin(); kept != m_kept.rend(); ++kept) restore(*kept);
     XBase& base = *XBase::me();
     base.setMode(m_mode);
-    base.m_computerFirst = m_computerToMove;
     base.m_engine.m_notify = m_notify;
     base.m_engine.m_handleEnd = m_handleEnd;
 }

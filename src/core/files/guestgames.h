@@ -32,7 +32,7 @@ private:
     void restore(Kept const&);
 
     std::vector<Kept> m_kept; // first the one that was on the board
-    bool m_computerToMove, m_notify, m_handleEnd;
+    bool m_notify, m_handleEnd;
     GAME_MODE m_mode;
 };
 

@@ -181,7 +181,6 @@ bool XBase::movesFromString(std::wstring moves, std::wstring boardSetup, std::ws
     m_pGame->m_gameTimeLimit = mostSeconds;
     if (!m_errorText.empty()) mylb::Logger::me().println(m_pGame->m_displayName, L": ", m_errorText);
 
-    m_engine.m_computerToMove = false;
     m_pBoard->refresh();
     return m_errorText.empty();
 }

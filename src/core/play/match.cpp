@@ -21,7 +21,7 @@ void XEngine::beginMatch(std::array<MatchPlayer, 2> const& players) {
     if (m_pGame->m_isEnded) startNewGame();
     MyMenuP::closeTextPage();
     XBase::me()->setMode(mode_PLAY);
-    m_computerToMove = true;
+    playOn();
 }
 
 void XEngine::cancelMatch() {
@@ -41,7 +41,7 @@ void XEngine::endMatch() {
         player.computerName = m_savedPlayers->computerNames[side];
     }
     m_savedPlayers.reset();
-    m_isMatchCancelled = m_computerToMove = false;
+    m_isMatchCancelled = false;
     if (MyEnv::pMe) MyEnv::pMe->refreshControls();
 }
 

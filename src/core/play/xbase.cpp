@@ -62,7 +62,6 @@ void XBase::start() {
     bool const played = game->isPlayedGame();
     setGame(game);
     if (!played) m_engine.startNewGame();
-    m_computerFirst = !m_engine.isOponentHuman() && !game->m_isEnded;
 }
 
 std::wstring XBase::onStop() {
@@ -89,7 +88,6 @@ void XBase::setGame(BaseGame* game) {
 
     setStoneAlpha(game->m_boardKind == field_LINES ? 0.8f : 1.0f); // which shine through
     if (m_pEnv) m_pEnv->onNewGame(game);
-    m_computerFirst = m_pBoard->m_players[m_engine.m_sideToMove].kind == player_COMPUTER && !game->m_isEnded;
 }
 
 template<class Test>
@@ -138,13 +136,6 @@ bool XBase::advise() {
 }
 
 bool XBase::isRefresh() { return std::exchange(m_refresh, false); }
-
-void XBase::doComputerMoveAsNeeded() {
-    if (!std::exchange(m_computerFirst, false)) return;
-    bool const isLookingBack = m_engine.m_moveNumber < m_engine.m_historyLength;
-    if (!m_engine.isOponentHuman() && !isLookingBack && m_mode == mode_PLAY && !m_pGame->m_isEnded)
-        m_engine.runComputer(mtype_PERMANENT);
-}
 
 void XBase::sound(xSound sound) {
     if (m_soundOn && MyEnv::pMe) MyEnv::pMe->onSound(sound);

@@ -44,7 +44,6 @@ public:
 
     GAME_MODE m_mode = mode_PLAY; // change it through setMode
     bool m_refresh = false;       // the board must be repainted
-    bool m_computerFirst = false; // the computer begins the game just chosen
     bool m_soundOn = false, m_speechOn = false;
     bool m_showMoveTimes = false;                           // in the move list
     std::map<std::wstring, std::wstring> m_otherAttributes; // stored settings that nobody claims
@@ -63,7 +62,6 @@ public:
 
     bool advise();
     bool isRefresh(); // clears the request
-    void doComputerMoveAsNeeded();
     void sound(xSound);
 
     virtual void runSelectStoneDialog() {} // asks for a piece; the answer comes through turnSelectModeOff
