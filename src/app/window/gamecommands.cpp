@@ -75,7 +75,7 @@ void MainWindow::cancel() {
     BaseBoard& board = *m_base.m_pBoard;
     if (board.m_setupState == setup_EDITING) {
         board.m_setupState = setup_OFF;
-        m_base.m_engine.startNewGame();
+        m_base.m_pGame->loadGame();
     } else if (m_base.m_mode == mode_PLAY && !MyMenuP::isTextPage() && m_base.m_engine.isMatch()) {
         m_base.m_engine.cancelMatch();
         nuvik::showNote(L"Wait until the move has finised");
