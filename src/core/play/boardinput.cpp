@@ -94,6 +94,10 @@ CELL* pointOf(BaseBoard& board, CELL const& cell) {
 void BaseBoard::onCellDown(int x, int y, bool rightButton) {
     m_pressed = false;
     m_longPressNoted = false;
+    if (m_animationRunning) { // the piece arrives, and the click meets the position that follows
+        XEngine::pMe->finishAnimation();
+        if (game().m_isEnded) return; // the result is to be seen first
+    }
     if (isBusy(*this)) return;
     m_pressed = true;
     m_pressTime = std::chrono::steady_clock::now();

@@ -56,6 +56,22 @@ TEST_CASE("a person clicks, the computer answers, moves are taken back and playe
     CHECK(p.base.movesToString(false) == moves);
 }
 
+TEST_CASE("a click during a slide ends it and counts, but begins no game after one that it ends") {
+    Program p;
+    p.begin(settings::Chess);
+    p.engine.m_animate = true;
+    p.type(L"e2-e4");
+    REQUIRE(p.board.m_animationRunning);
+    p.click(p.cell(L"c7"));
+    CHECK(p.board.m_pSelectedFrom == p.cell(L"c7"));
+
+    REQUIRE(p.base.m_pGame->fromFEN(L"6k1/5ppp/8/8/8/8/8/R3K3 w"));
+    p.type(L"a1-a8");
+    REQUIRE(p.board.m_animationRunning);
+    p.click(p.cell(L"g8"));
+    CHECK(p.base.m_mode == mode_GAME_OVER);
+}
+
 TEST_CASE("the computer takes the win and stops the loss") {
     Program p;
     p.base.setGameForCode(settings::Stack4.code);
