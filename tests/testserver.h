@@ -52,11 +52,18 @@ public:
         REQUIRE(comesTrue([&] { return m_pLine->canReadLine(); }));
         return m_pLine->readLine().chopped(1).toStdString();
     }
+    // The open list is renewed now and then, which a test needn't expect.
     void expect(std::initializer_list<char const*> lines) {
-        for (std::string const line : lines) CHECK(nextLine() == line);
+        for (std::string const expected : lines) {
+            std::string line = nextLine();
+            while (line != expected && asksForList(line)) line = nextLine();
+            CHECK(line == expected);
+        }
     }
     bool heardMore() {
         for (int i = 0; i < 3; ++i) QCoreApplication::processEvents();
+        while (m_pLine->canReadLine())
+            if (!asksForList(nextLine())) return true;
         return m_pLine->bytesAvailable() > 0;
     }
 
@@ -80,9 +87,11 @@ public:
     void beginSession(QByteArray const& name) {
         say("\n**** Starting FICS session as " + name +
             " ****\n\nNews: 2 items since your last visit\n\afics% ");
-        expect({"set style 12", "set bell 0", "set seek 0", "set width 240", "set height 240",
-                "set autoflag 1", "iset nowrap 1"});
+        expectSettings();
         say("Style 12 set.\nfics% No such variable name autoflag.\nfics% iset: Command not found.\nfics% ");
+    }
+    void expectSettings() {
+        expect({"set style 12", "set bell 0", "set seek 0", "set autoflag 1", "iset nowrap 1"});
     }
     void admitGuest() {
         askName("guest");
@@ -92,17 +101,18 @@ public:
 
     // ----- game 7, of 5 minutes and 2 seconds
 
-    void beginGame(QByteArray const& white, QByteArray const& black) {
-        m_names = white + ' ' + black;
+    void beginGame(QByteArray const& white, QByteArray const& black, QByteArray const& how = "Creating") {
+        seat(white, black);
         say("\nCreating: " + white + " (1685) " + black + " (++++) unrated blitz 5 2\n{Game 7 (" + white +
-            " vs. " + black + ") Creating unrated blitz match.}\n");
+            " vs. " + black + ") " + how + " unrated blitz match.}\n");
     }
+    void seat(QByteArray const& white, QByteArray const& black) { m_names = white + ' ' + black; }
     // position: fields 1 to 15.
     void board(QByteArray const& position, int moveNumber, QByteArray const& clocks = "300 300") {
         bool const isToMove = m_names.startsWith("GuestABCD") == position.contains(" W ");
         tell("<12> " + position + " 7 " + m_names + (isToMove ? " 1" : " -1") + " 5 2 39 39 " + clocks + ' ' +
              QByteArray::number(moveNumber) + " none (0:00) none " +
-             (m_names.startsWith("GuestABCD") ? "0" : "1") + " 0 0");
+             (m_names.startsWith("GuestABCD") ? "0 " : "1 ") + (moveNumber > 1 ? "1 0" : "0 0"));
     }
     void endGame(QByteArray const& reason, QByteArray const& score) {
         tell("{Game 7 (" + QByteArray(m_names).replace(" ", " vs. ") + ") " + reason + "} " + score);
@@ -111,6 +121,10 @@ public:
     bool isByteByByte = false;
 
 private:
+    static bool asksForList(std::string const& line) {
+        return line == "sought" || line == "games" || line == "who";
+    }
+
     QTcpServer m_server;
     QTcpSocket* m_pLine = nullptr;
     QByteArray m_names;

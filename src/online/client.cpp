@@ -13,14 +13,22 @@ namespace {
 
 constexpr qint64 BYTES_AT_A_TIME = 8 * 1024; // the window gets its turn in between
 constexpr int LOG_LINES_FROM_LEVEL = 2;
-constexpr char const* SESSION_SETTINGS[] = {"set style 12",  "set bell 0",     "set seek 0",
-                                            "set width 240", "set height 240", "set autoflag 1",
+// Most of them stay in the person's account, so there are no more than are needed.
+constexpr char const* SESSION_SETTINGS[] = {"set style 12", "set bell 0", "set seek 0", "set autoflag 1",
                                             "iset nowrap 1"};
+constexpr char const* NEXT_PAGE = "Type [next] to see next page.";
 
 QString oneLine(QString text) {
     static QRegularExpression const controls(R"([\x00-\x1f\x7f\x{2028}\x{2029}])");
     return text.replace(controls, " ");
 }
+
+template<class... Kinds>
+bool isOneOf(Record const& record) {
+    return (std::holds_alternative<Kinds>(record) || ...);
+}
+
+bool isOfList(Record const& record) { return isOneOf<Seek, ListedGame, PlayerRow, ListEnd>(record); }
 
 } // namespace
 
@@ -61,6 +69,8 @@ void MyFICSClient::logIn(MyFICSHost const& host, QString const& name, QString co
     m_nameToSend = name;
     m_passwordToSend = password;
     m_lastLoginLine.clear();
+    m_farewell.clear();
+    m_session = {name, false};
     m_reader = {};
     m_state = State::loggingIn;
     m_timeout.start(m_patience);
@@ -69,15 +79,20 @@ void MyFICSClient::logIn(MyFICSHost const& host, QString const& name, QString co
 
 void MyFICSClient::onLoginLine(Line const& line) {
     if (line.kind == Line::question) return answer(line.text);
+    if (line.kind == Line::prompt) return beginSession(); // all that some servers greet with
     QString const& text = line.kind == Line::continuation ? line.joined : line.text;
     if (!text.trimmed().isEmpty()) m_lastLoginLine = withoutSecrets(text).simplified();
 
     Record const record = readLoginLine(text);
     if (auto const* const refused = std::get_if<LoginRefused>(&record))
         return fail(refused->isPassword ? tr("The password is wrong.") : m_lastLoginLine);
-    auto const* const session = std::get_if<SessionBegan>(&record);
-    if (!session) return;
-    m_session = *session;
+    if (auto const* const session = std::get_if<SessionBegan>(&record)) {
+        m_session = *session;
+        beginSession();
+    }
+}
+
+void MyFICSClient::beginSession() {
     m_state = State::in;
     m_timeout.stop();
     m_passwordToSend.clear();
@@ -94,6 +109,7 @@ void MyFICSClient::answer(QString const& question) {
         return write(std::exchange(m_nameToSend, {}));
     }
     if (!question.startsWith("password")) {
+        m_session = {question.section('"', 1, 1), true};
         m_passwordToSend.clear();
         return write({});
     }
@@ -123,7 +139,7 @@ void MyFICSClient::onBroken() {
     if (m_state == State::loggingIn)
         return fail((tr("Cannot connect to server") + '\n' + m_lastLoginLine).trimmed());
     close();
-    emit lost();
+    emit lost(m_farewell);
 }
 
 void MyFICSClient::close() {
@@ -141,8 +157,20 @@ void MyFICSClient::send(QString const& command) {
     if (isConnected()) write(command);
 }
 
+void MyFICSClient::ask(QString const& command) {
+    m_answerDue.setRemainingTime(m_patience);
+    send(command);
+}
+
+void MyFICSClient::askForList(QString const& command) {
+    m_hidesLists = true;
+    send(command);
+}
+
 void MyFICSClient::sendTyped(QString const& command) {
     if (!isConnected()) return;
+    m_typedAnswerDue.setRemainingTime(m_patience);
+    m_hidesLists = false;
     if (isSecret(command))
         m_secrets += command.simplified().split(' ').mid(1);
     else
@@ -165,10 +193,11 @@ void MyFICSClient::read() {
     QStringList shown;
     for (Line const& line : m_reader.read(m_socket.read(BYTES_AT_A_TIME).toStdString())) {
         if (m_state == State::out) break;
-        shown += withoutSecrets(line.text);
+        QString const text = withoutSecrets(line.text);
         if (mylb::Logger::me().m_level >= LOG_LINES_FROM_LEVEL)
-            mylb::Logger::me().println(L"Chess server> ", shown.back().toStdWString());
+            mylb::Logger::me().println(L"Chess server> ", text.toStdWString());
         isConnected() ? onLine(line) : onLoginLine(line);
+        if (line.kind != Line::prompt) shown += m_isHidden ? QString() : text;
     }
     if (!shown.isEmpty()) emit said(shown);
     if (m_socket.bytesAvailable()) QTimer::singleShot(0, this, &MyFICSClient::read);
@@ -176,14 +205,32 @@ void MyFICSClient::read() {
 
 // A line is acted on at once; what continues it counts only where the beginning wasn't enough.
 void MyFICSClient::onLine(Line const& line) {
-    if (line.kind == Line::continuation && !m_mayContinue) return;
-    Record record = readLine(line.kind == Line::continuation ? line.joined : line.text);
-    auto* const words = std::get_if<Words>(&record);
-    if (words) words->isContinued = line.kind == Line::continuation;
+    if (line.kind == Line::prompt || (line.kind == Line::continuation && !m_mayContinue)) return;
+    if (line.text.startsWith(NEXT_PAGE)) return send("next");
+    Record const record = meaning(line);
+    if (QString text = line.text; !text.trimmed().isEmpty()) {
+        m_isHidden = m_hidesLists && isOfList(record); // with the blank lines behind it
+        m_farewell = text.startsWith("****") ? text.remove('*').trimmed() : QString();
+    }
     bool const isBad = std::holds_alternative<BadBoardLine>(record);
     if (isBad) mylb::Logger::me().println(L"Chess server, a bad board line: ", line.text.toStdWString());
-    m_mayContinue = words || isBad || std::holds_alternative<PlainText>(record);
+    m_mayContinue = isBad || isOneOf<Words, PlainText>(record);
     emit heard(record);
+}
+
+Record MyFICSClient::meaning(Line const& line) {
+    bool const continues = line.kind == Line::continuation;
+    QString const& text = continues ? line.joined : line.text;
+    Record record = readLine(text);
+    bool const isSaying = !text.trimmed().isEmpty() && !text.startsWith('('); // "(told puzzlebot)"
+    bool const isAnswer = continues ? m_isAnswer : isSaying && !m_answerDue.hasExpired();
+    m_isAnswer = isAnswer && std::holds_alternative<PlainText>(record);
+    if (m_isAnswer) record = Words{{}, text.simplified()};
+    if (auto* const words = std::get_if<Words>(&record)) words->isContinued = continues;
+    bool const isNews =
+        isOfList(record) || isOneOf<PlainText>(record) || (isOneOf<Words>(record) && !m_isAnswer);
+    if (!isNews) m_answerDue.setRemainingTime(0);
+    return record;
 }
 
 // After the login only a line about passwords repeats one; in others the same word means something else.

@@ -5,6 +5,7 @@
 #include "online/lines.h"
 #include "online/records.h"
 
+#include <QDeadlineTimer>
 #include <QStringList>
 #include <QTcpSocket>
 #include <QTimer>
@@ -25,12 +26,16 @@ public:
     void logInAsGuest(MyFICSHost const& host) { logIn(host, "guest", {}); }
     void logOut(); // also gives up a login
 
-    void send(QString const& command);      // always as one line
-    void sendTyped(QString const& command); // the console shows it, unless it is secret
+    void send(QString const& command);       // always as one line
+    void ask(QString const& command);        // what the server answers is heard as its words
+    void sendTyped(QString const& command);  // the console shows it, unless it is secret
+    void askForList(QString const& command); // the console doesn't show its rows
+    bool isTypedAnswerDue() const { return !m_typedAnswerDue.hasExpired(); }
 
     bool isConnected() const { return m_state == State::in; }
     MyFICSHost const& host() const { return m_host; }
     QString const& name() const { return m_session.name; } // as the server spells it
+    bool isMe(QString const& name) const { return !name.compare(m_session.name, Qt::CaseInsensitive); }
     bool isGuest() const { return m_session.isGuest; }
 
     std::chrono::milliseconds m_patience = std::chrono::seconds(5); // for each answer during the login
@@ -39,16 +44,20 @@ signals:
     void loggedIn();
     void loginFailed(QString const& reason);
     void loggedOut(); // on purpose or not
-    void lost();      // after loggedOut, when it wasn't on purpose
+    // After loggedOut, when it wasn't on purpose. The reason is the server's; empty: it told none.
+    void lost(QString const& reason);
     void heard(online::Record const&);
-    void said(QStringList const& lines); // for the console; after the records of these lines
+    // For the console; after the records of these lines. A null text isn't to be shown.
+    void said(QStringList const& lines);
 
 private:
     enum class State { out, loggingIn, in };
 
     void read();
     void onLine(online::Line const&);
+    online::Record meaning(online::Line const&);
     void onLoginLine(online::Line const&);
+    void beginSession();
     void answer(QString const& question);
     void write(QString line);
     void onBroken();
@@ -65,5 +74,11 @@ private:
     QString m_nameToSend, m_passwordToSend; // each is emptied when it is sent
     QString m_lastLoginLine;                // may tell why the server hangs up
     QStringList m_secrets;                  // that the server might repeat
-    bool m_mayContinue = false;             // the last line may mean more once it is whole
+    QString m_farewell;                     // the last line, if it may tell why the server hangs up
+    QDeadlineTimer m_answerDue{0};          // until then an unknown line answers the last request
+    QDeadlineTimer m_typedAnswerDue{0};
+    bool m_mayContinue = false; // the last line may mean more once it is whole
+    bool m_isAnswer = false;    // it answered a request
+    bool m_hidesLists = false;  // the program has asked for them, not the person
+    bool m_isHidden = false;    // the last line was no news for the console
 };

@@ -1,5 +1,7 @@
 #include "online/lines.h"
 
+#include <utility>
+
 namespace online {
 
 namespace {
@@ -22,7 +24,7 @@ std::vector<Line> LineReader::read(std::string_view bytes) {
         m_pending += byte;
         if (m_pending == PROMPT) {
             m_pending.clear();
-            m_sawPrompt = true;
+            if (!std::exchange(m_sawPrompt, true)) lines.push_back({Line::prompt, {}, {}});
         } else if (!m_sawPrompt && isQuestion()) {
             lines.push_back(take(Line::question));
         } else if (m_pending.size() == LONGEST_LINE) {
@@ -47,7 +49,7 @@ bool LineReader::isText(unsigned char byte) {
 
 bool LineReader::isQuestion() const {
     return m_pending == "login: " || m_pending == "password: " ||
-           (m_pending.starts_with("Press return to enter the server as \"") && m_pending.ends_with("\":"));
+           (m_pending.starts_with("Press return to enter the ") && m_pending.ends_with("\":"));
 }
 
 Line LineReader::take(Line::Kind kind) {

@@ -11,6 +11,7 @@ struct Line {
     enum Kind {
         whole,
         question,    // of the login, which has no line end
+        prompt,      // the first one: the login is over
         continuation // begins with a backslash
     };
     Kind kind = whole;
@@ -37,7 +38,7 @@ private:
     QString m_message; // what a continuation would continue
     Telnet m_telnet = Telnet::text;
     bool m_isCut = false;
-    bool m_sawPrompt = false; // the login is over, and nothing is a question any more
+    bool m_sawPrompt = false; // from then on nothing is a question
 };
 
 } // namespace online

@@ -54,7 +54,10 @@ void Passwords::takeOver(QSettings& settings) {
         settings.remove(key);
         if (password.isEmpty()) continue;
         m_takenOver[host.name] = password;
-        write(host.name, password, QCoreApplication::instance(), [](Answer const&) {});
+        QObject* const program = QCoreApplication::instance();
+        read(host.name, program, [this, program, name = host.name, password](Answer const& newer) {
+            if (newer.password.isEmpty()) write(name, password, program, [](Answer const&) {});
+        });
     }
 }
 

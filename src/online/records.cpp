@@ -11,6 +11,8 @@ namespace {
 
 using Match = QRegularExpressionMatch;
 
+constexpr int LONGEST_TIME = 1'000'000, LONGEST_GAME = 10'000; // in minutes or seconds, and in moves
+
 // A pattern for the beginning of a line, with short words for what many lines hold.
 QRegularExpression form(QString pattern) {
     pattern.replace("NAME", "([A-Za-z]+)")
@@ -46,13 +48,23 @@ enum Field {
     MATERIAL,
     SECONDS = 24,
     MOVE_NUMBER = 26,
-    BLACK_BELOW = 30
+    BLACK_BELOW = 30,
+    CLOCK_RUNS // older servers have no such field
 };
 
+STONE playersSide(STONE toMove, QString const& relation) {
+    return relation == "1" ? toMove : relation == "-1" ? otherSide(toMove) : STONE_FREE;
+}
+
+// Servers send numbers that no game has: half-moves after a take-back, clocks of examined games.
+int within(int least, int most, QString const& number) {
+    return int(std::clamp<qlonglong>(number.toLongLong(), least, most));
+}
+
 Record readBoard(Match const& match) {
-    static QRegularExpression const board =
-        form(R"(<12>( [-pnbrqkPNBRQK]{8}){8} [WB] (-1|[0-7])( [01]){4} NUMBER NUMBER \S+ \S+ -?\d)"
-             R"(( NUMBER){4}( -?NUMBER){2} [1-9]\d{0,4} \S+ \S+ \S+ [01]( |$))");
+    static QRegularExpression const board(
+        R"(^<12>( [-pnbrqkPNBRQK]{8}){8} [WB] (-1|[0-7])( [01]){4}( -?\d+){2})"
+        R"( \S+ \S+( -?\d+){8} \S+ \S+ \S+ [01]( |$))");
     QString const text = match.captured().simplified();
     if (!board.match(text).hasMatch()) return BadBoardLine{};
     QStringList const fields = text.split(' ');
@@ -64,14 +76,19 @@ Record readBoard(Match const& match) {
     line.toMove = fields[TO_MOVE] == "W" ? STONE_X : STONE_O;
     line.doubleStepFile = fields[DOUBLE_STEP].toInt();
     for (int right = 0; right < 4; ++right) line.mayCastle[right] = fields[CASTLING + right] == "1";
-    line.quietMoves = fields[QUIET_MOVES].toInt();
+    line.quietMoves = within(0, LONGEST_GAME, fields[QUIET_MOVES]);
     line.number = fields[GAME].toInt();
     line.names = {fields[NAMES], fields[NAMES + 1]};
-    line.minutes = fields[MINUTES].toInt();
-    line.increment = fields[INCREMENT].toInt();
-    line.secondsLeft = {fields[SECONDS].toInt(), fields[SECONDS + 1].toInt()};
-    line.moveNumber = fields[MOVE_NUMBER].toInt();
+    line.minutes = within(0, LONGEST_TIME, fields[MINUTES]);
+    line.increment = within(0, LONGEST_TIME, fields[INCREMENT]);
+    for (int side = 0; side < 2; ++side)
+        line.secondsLeft[side] = within(-LONGEST_TIME, LONGEST_TIME, fields[SECONDS + side]);
+    line.moveNumber = within(1, LONGEST_GAME, fields[MOVE_NUMBER]);
+    line.playersSide = playersSide(line.toMove, fields[RELATION]);
     line.isBlackBelow = fields[BLACK_BELOW] == "1";
+    bool const haveBothMoved = line.moveNumber > 1;
+    line.isTimed = (line.minutes || line.increment) &&
+                   (fields.size() > CLOCK_RUNS ? fields[CLOCK_RUNS] != "0" : haveBothMoved);
     return line;
 }
 
@@ -85,8 +102,11 @@ Record readEnd(Match const& m) {
 }
 
 Record readBeginning(Match const& m) {
-    return GameBegan{
-        number(m, 1), {m.captured(2), m.captured(3)}, m.captured(4), isPlainChess(m.captured(4))};
+    return GameBegan{number(m, 1),
+                     {m.captured(2), m.captured(3)},
+                     m.captured(5),
+                     isPlainChess(m.captured(5)),
+                     m.captured(4) == "Continuing"};
 }
 
 Record readPairing(Match const& m) {
@@ -94,10 +114,17 @@ Record readPairing(Match const& m) {
                     Person{m.captured(4), m.captured(6), m.captured(5)}}};
 }
 
+// An adjourned game may be called "wild": then the place that it is loaded from tells its kind.
 Record readChallenge(Match const& m) {
-    return Challenge{{m.captured(1), m.captured(3), m.captured(2)},
-                     {number(m, 7), number(m, 8), m.captured(5) == "rated", colourOf(m.captured(4))},
-                     isPlainChess(m.captured(6))};
+    QString const kind = m.captured(12).isEmpty() ? m.captured(9) : m.captured(12);
+    Challenge const challenge{
+        {m.captured(2), m.captured(4), m.captured(3)},
+        {m.captured(6), {}, m.captured(7)},
+        {number(m, 10), number(m, 11), m.captured(8) == "rated", colourOf(m.captured(5))},
+        isPlainChess(kind),
+        !m.captured(13).isEmpty()};
+    if (m.captured(1) == "Challenge") return challenge;
+    return OwnChallenge{challenge};
 }
 
 Record readSeek(Match const& m) {
@@ -134,7 +161,34 @@ Record readListEnd(Match const& m) {
     return ListEnd{word == "ad" ? List::seeks : word == "game" ? List::games : List::players, number(m, 1)};
 }
 
-Record readOffer(Match const& m) { return Offer{m.captured(1), m.captured(1) + ' ' + m.captured(2) + '.'}; }
+// The command that a sentence about an offer is about; empty: another kind of offer.
+QString offerWord(QString const& sentence) {
+    static std::pair<char const*, char const*> const words[] = {
+        {"draw", "draw"},       {"take", "takeback"},   {"half", "takeback"}, {"abort", "abort"},
+        {"adjourn", "adjourn"}, {"unpause", "unpause"}, {"pause", "pause"},   {"switch", "switch"},
+        {"match", "match"},     {"challeng", "match"}};
+    for (auto const& [sign, word] : words)
+        if (sentence.contains(sign)) return word;
+    return {};
+}
+
+Record readOffer(Match const& m) {
+    static QRegularExpression const count("\\d+");
+    QString const& sentence = m.captured(2);
+    QString const halfMoves = count.match(sentence).captured();
+    return Offer{m.captured(1), (offerWord(sentence) + ' ' + halfMoves).trimmed(),
+                 m.captured(1) + ' ' + sentence + '.'};
+}
+
+Record readClosedOffer(Match const& m) {
+    QString const word = offerWord(m.captured(2));
+    if (word.isEmpty()) return PlainText{};
+    return OfferClosed{m.captured(1), word, m.captured().simplified()};
+}
+
+Record readOwnAnswer(Match const& m) { return OfferClosed{m.captured(2), offerWord(m.captured(1)), {}}; }
+
+Record readMoveRow(Match const& m) { return MoveRow{number(m, 1), {m.captured(2), m.captured(3)}}; }
 
 template<class Numbered>
 Record readNumbered(Match const& m) {
@@ -174,22 +228,37 @@ Record readLine(QString const& line) {
              return Words{m.captured(1), m.captured(2), false};
          }},
         {form(R"(\{Game NUMBER \(NAME vs\. NAME\) (.*)\} (1-0|0-1|1/2-1/2|\*) *$)"), readEnd},
-        {form(R"(\{Game NUMBER \(NAME vs\. NAME\) (?:Creating|Continuing) (?:un)?rated (\S+) match\.\})"),
+        {form(R"(\{Game NUMBER \(NAME vs\. NAME\) (Creating|Continuing) (?:un)?rated (\S+) match\.\})"),
          readBeginning},
         {form(R"(Creating: NAMEMARKS \( *RATING\) NAMEMARKS \( *RATING\))"), readPairing},
-        {form(R"(Challenge: NAMEMARKS \( *RATING\)COLOUR \S+ \([^)]*\) (rated|unrated) (\S+?))"
-              R"((?: NUMBER NUMBER)?\. *$)"),
+        {form(R"((Challenge|Issuing|Updating match request to): NAMEMARKS \( *RATING\)COLOUR )"
+              R"(NAME\S* \( *RATING\) (rated|unrated) (\S+?)(?: NUMBER NUMBER)?)"
+              R"((?: Loaded from (\w+)/\S+?)?( \(adjourned\))?\. *$)"),
          readChallenge},
-        {form("NAME (offers you a draw|would like to abort the game|would like to take back \\d+ half "
-              "move\\(s\\))[.;]"),
+        {form(R"(NAME (offers you a draw|would like to (?:abort|adjourn) the game|)"
+              R"(would like to take back \d+ half move\(s\)|requests to (?:un)?pause the game|)"
+              R"(proposes a different number \(\d+\) of half-move\(s\)|would like to switch sides)[.;])"),
          readOffer},
-        {form("(?:Illegal move|It is not your move).*"),
-         [](Match const& m) -> Record { return MoveRefused{m.captured()}; }},
+        {form(R"(NAME (?:declines|withdraws|accepts|has declined) ([a-z ]+)[.:] *$)"), readClosedOffer},
+        {form(R"(NAME, (whom? (?:was|you were) challenging(?: you)?), has joined a match with .*)"),
+         readClosedOffer},
+        {form(R"(You (?:decline|withdraw|accept) the ([a-z ]+) (?:from|to|of) NAME\.)"), readOwnAnswer},
+        {form("(?:NAME accepted pause\\. )?Game clock (paused|resumed)\\."),
+         [](Match const& m) -> Record { return ClockTold{m.captured(2) == "resumed"}; }},
+        {form("(?:Illegal move|Ambiguous move|It is not your move|Don't understand that move|"
+              "Game clock is paused).*"),
+         [](Match const& m) -> Record { return MoveRefused{m.captured().simplified()}; }},
+        {form(R"( *NUMBER\. +(\S+) +\([\d:.]+\)(?: +(\S+) +\([\d:.]+\))? *$)"), readMoveRow},
+        {form(R"( +\{Still in progress\} \*)"), [](Match const&) -> Record { return MoveListEnd{}; }},
         {form("Your seek has been posted"), [](Match const&) -> Record { return SeekPosted{}; }},
         {form("You are now observing game NUMBER"), readNumbered<ObservingBegan>},
         {form("Removing game NUMBER from observation list"), readNumbered<ObservingEnded>},
         {form("puzzlebot has made you an examiner of game NUMBER"), readNumbered<PuzzleBegan>},
         {form(" *NUMBER (ad|game|player)s? displayed"), readListEnd},
+        {form("There are no games in progress"),
+         [](Match const&) -> Record {
+             return ListEnd{List::games, 0};
+         }},
         {form(R"( *NUMBER +RATING +NAMEMARKS +NUMBER +NUMBER +(rated|unrated) +(\S+)COLOUR)"), readSeek},
         {form(
              R"( *NUMBER +RATING +(\S+) +RATING +(\S+) *\[([ p]?)(\w)([ru]) *(\d{1,3}) +NUMBER\].* [WB]: *NUMBER)"),

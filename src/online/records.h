@@ -66,11 +66,13 @@ struct ListEnd {
 
 struct SeekPosted {};
 struct Challenge {
-    Person challenger;
+    Person challenger, challenged;
     Terms terms;
     bool isPlainChess = false;
+    bool isResumed = false; // an adjourned game is to go on
 };
-struct Pairing { // comes before the game's number
+struct OwnChallenge : Challenge {}; // as it went out
+struct Pairing {                    // comes before the game's number
     std::array<Person, 2> players;
 };
 struct GameBegan {
@@ -78,6 +80,7 @@ struct GameBegan {
     std::array<QString, 2> names;
     QString kind;
     bool isPlainChess = false;
+    bool isResumed = false;
 };
 struct ObservingBegan {
     int number = 0;
@@ -102,7 +105,9 @@ struct BoardLine {
     int minutes = 0, increment = 0;
     std::array<int, 2> secondsLeft{};
     int moveNumber = 1;
+    STONE playersSide = STONE_FREE; // the person's; free: they don't play
     bool isBlackBelow = false;
+    bool isTimed = false; // a clock runs
 
     int halfMoves() const { return (moveNumber - 1) * 2 + (toMove == STONE_O); }
 };
@@ -110,12 +115,26 @@ struct BadBoardLine {};
 struct MoveRefused {
     QString reason;
 };
+struct ClockTold {
+    bool runs = false;
+};
+struct MoveRow { // of the list of a game's moves
+    int number = 0;
+    std::array<QString, 2> moves; // in short notation; the second may be empty
+};
+struct MoveListEnd {};
 struct Offer {
     QString name;
+    QString word; // that makes the same offer, and so accepts this one: "draw", "takeback 2"
     QString text; // a whole sentence
 };
+struct OfferClosed { // declined, withdrawn or accepted
+    QString name;    // of the other side
+    QString word;    // without a number; "match": a challenge
+    QString text;    // empty: the person did it
+};
 struct Words {
-    QString name, text;
+    QString name, text;       // no name: the server answers a request
     bool isContinued = false; // these are the last words again, with more of them
 };
 struct GameEnded {
@@ -128,8 +147,9 @@ struct GameEnded {
 struct PlainText {};
 
 using Record = std::variant<PlainText, LoginRefused, SessionBegan, Seek, ListedGame, PlayerRow, ListEnd,
-                            SeekPosted, Challenge, Pairing, GameBegan, ObservingBegan, ObservingEnded,
-                            PuzzleBegan, BoardLine, BadBoardLine, MoveRefused, Offer, Words, GameEnded>;
+                            SeekPosted, Challenge, OwnChallenge, Pairing, GameBegan, ObservingBegan,
+                            ObservingEnded, PuzzleBegan, BoardLine, BadBoardLine, MoveRefused, ClockTold,
+                            MoveRow, MoveListEnd, Offer, OfferClosed, Words, GameEnded>;
 
 Record readLoginLine(QString const& line);
 Record readLine(QString const& line); // after the login

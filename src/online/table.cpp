@@ -17,9 +17,6 @@ QString const ROBOT = "puzzlebot";
 constexpr int WORDS_KEPT = 3;
 constexpr int SECONDS_BETWEEN_CLAIMS = 5;
 
-// The clocks start when both sides have moved.
-bool clocksRun(BoardLine const& board) { return board.moveNumber > 1 && (board.minutes || board.increment); }
-
 } // namespace
 
 Table::Table(MyFICSClient& client, Lobby& lobby)
@@ -39,6 +36,12 @@ bool Table::isPlaying() const { return is(Role::player) || m_otherKindGame; }
 
 bool Table::mayMove(STONE side) const {
     return m_isShown && !m_game->end && !m_game->isSolved && m_game->side == side;
+}
+
+bool Table::isPaused() const {
+    if (!m_isShown || !is(Role::player)) return false;
+    BoardLine const& board = *m_game->board;
+    return board.moveNumber > 1 && (board.minutes || board.increment) && !m_second.isActive();
 }
 
 bool Table::isOpponent(QString const& name) const {
@@ -66,7 +69,7 @@ void Table::onSecond() {
 
 void Table::move(QString const& text) {
     m_client.send(text);
-    if (std::exchange(m_game->offer, {})) emit changed(); // a move declines
+    if (!std::exchange(m_game->offers, {}).empty()) emit changed(); // a move declines
 }
 
 void Table::resign() {
@@ -74,17 +77,29 @@ void Table::resign() {
 }
 
 void Table::offerDraw() {
-    if (is(Role::player)) m_client.send("draw");
+    if (is(Role::player)) m_client.ask("draw");
 }
 
 void Table::offerAbort() {
-    if (is(Role::player)) m_client.send("abort");
+    if (is(Role::player)) m_client.ask("abort");
 }
 
-void Table::answer(QString const& word) {
-    if (!m_game || !std::exchange(m_game->offer, {})) return;
-    m_client.send(word);
+std::optional<Offer> Table::takeOffer() {
+    if (!m_game || m_game->offers.empty()) return {};
+    Offer const offer = m_game->offers.front();
+    m_game->offers.erase(m_game->offers.begin());
     emit changed();
+    return offer;
+}
+
+// A bare "accept" would take whatever else is open.
+void Table::accept() {
+    if (std::optional<Offer> const offer = takeOffer()) m_client.ask(offer->word);
+}
+
+void Table::decline() {
+    if (std::optional<Offer> const offer = takeOffer())
+        m_client.ask("decline " + offer->word.section(' ', 0, 0));
 }
 
 bool Table::refuseWhilePlaying() {
@@ -95,13 +110,13 @@ bool Table::refuseWhilePlaying() {
 void Table::observe(int number) {
     if (refuseWhilePlaying()) return;
     leave();
-    m_client.send(QString("observe %1").arg(number));
+    m_client.ask(QString("observe %1").arg(number));
 }
 
 void Table::askForPuzzle() {
     if (refuseWhilePlaying()) return;
     leave();
-    m_client.send("tell " + ROBOT + " getmate");
+    m_client.ask("tell " + ROBOT + " getmate");
 }
 
 void Table::askForSolution() {
@@ -135,7 +150,7 @@ void Table::await(Role role, int number) {
 }
 
 void Table::on(GameBegan const& game) {
-    if (game.names[0] != m_client.name() && game.names[1] != m_client.name()) return;
+    if (!m_client.isMe(game.names[STONE_X]) && !m_client.isMe(game.names[STONE_O])) return;
     leave();
     if (!game.isPlainChess) {
         m_otherKindGame = game.number;
@@ -144,11 +159,10 @@ void Table::on(GameBegan const& game) {
     }
     await(Role::player, game.number);
     m_words.clear();
-    m_game->side = game.names[0] == m_client.name() ? STONE_X : STONE_O;
-    for (STONE const side : {STONE_X, STONE_O}) {
-        if (m_pairing.players[side].name == game.names[side]) m_game->players[side] = m_pairing.players[side];
-        m_game->players[side].name = game.names[side];
-    }
+    m_game->isResumed = game.isResumed;
+    m_game->side = m_client.isMe(game.names[STONE_X]) ? STONE_X : STONE_O;
+    m_game->players = m_pairing.players;
+    seat(game.names);
 }
 
 void Table::on(ObservingBegan const& game) {
@@ -190,22 +204,46 @@ void Table::showObserved() {
     show();
 }
 
+// They may have changed sides.
+void Table::seat(std::array<QString, 2> const& names) {
+    std::array<Person, 2>& players = m_game->players;
+    if (players[STONE_X].name == names[STONE_O]) std::swap(players[STONE_X], players[STONE_O]);
+    for (STONE const side : {STONE_X, STONE_O})
+        if (players[side].name != names[side]) players[side] = {names[side], {}, {}};
+}
+
 void Table::show() {
     BoardLine const& board = *m_game->board;
-    if (clocksRun(board) && m_game->role != Role::solver)
+    if (board.isTimed && m_game->role != Role::solver)
         m_second.start(1s);
     else
         m_second.stop();
     m_secondsToClaim = 0;
-    if (m_game->role != Role::player)
+    if (m_game->role == Role::player) {
+        seat(board.names);
+        if (isSide(board.playersSide)) m_game->side = board.playersSide;
+    } else
         for (STONE const side : {STONE_X, STONE_O}) m_game->players[side].name = board.names[side];
     if (m_game->role == Role::solver) {
         bool const isBlack = board.names[STONE_O] == m_client.name();
         bool const isNamed = isBlack != (board.names[STONE_X] == m_client.name());
         if (isNamed || !m_isShown) m_game->side = !isNamed ? board.toMove : isBlack ? STONE_O : STONE_X;
     }
-    if (!std::exchange(m_isShown, true)) emit began();
+    bool const isFirst = !std::exchange(m_isShown, true);
+    if (isFirst) emit began();
     emit boardCame();
+    if (isFirst && m_game->isResumed) m_client.send("moves");
+}
+
+void Table::on(MoveRow const& row) {
+    if (!is(Role::player) || !m_game->isResumed) return;
+    if (row.number == 1) m_game->earlierMoves.clear();
+    for (QString const& move : row.moves)
+        if (!move.isEmpty()) m_game->earlierMoves += move;
+}
+
+void Table::on(MoveListEnd const&) {
+    if (m_isShown && is(Role::player) && std::exchange(m_game->isResumed, false)) emit earlierMovesCame();
 }
 
 // ----- in a game
@@ -214,18 +252,39 @@ void Table::on(MoveRefused const& refusal) {
     if (m_isShown && !m_game->end) emit moveRefused(refusal.reason);
 }
 
-void Table::on(Offer const& offer) {
-    if (!is(Role::player) || !isOpponent(offer.name)) return;
-    m_game->offer = offer;
+void Table::on(ClockTold const& clock) {
+    if (!m_isShown || !is(Role::player)) return;
+    m_sinceBoard.start();
+    clock.runs ? m_second.start(1s) : m_second.stop();
     emit changed();
 }
 
-void Table::on(Words const& words) {
-    bool const isRobot = words.name == ROBOT && (!m_isShown || is(Role::solver));
-    if (!isRobot && !isOpponent(words.name)) return;
-    if (words.isContinued && !m_words.isEmpty()) m_words.removeLast();
-    m_words += isRobot ? words.text : words.name + ": " + words.text;
+void Table::on(Offer const& offer) {
+    if (!is(Role::player) || !isOpponent(offer.name)) return;
+    std::erase_if(m_game->offers, [&](Offer const& old) { return old.text == offer.text; });
+    m_game->offers.push_back(offer);
+    emit changed();
+}
+
+void Table::on(OfferClosed const& closed) {
+    if (!is(Role::player) || !isOpponent(closed.name)) return;
+    std::erase_if(m_game->offers, [&](Offer const& old) { return old.word.startsWith(closed.word); });
+    if (!closed.text.isEmpty()) add(closed.text);
+    emit changed();
+}
+
+void Table::add(QString const& words) {
+    m_words += words;
     if (m_words.size() > WORDS_KEPT) m_words.removeFirst();
+}
+
+void Table::on(Words const& words) {
+    bool const isServer = words.name.isEmpty();
+    bool const isRobot = words.name == ROBOT && (!m_isShown || is(Role::solver));
+    if (isServer && !(m_isShown && is(Role::player))) return emit notice(words.text);
+    if (!isServer && !isRobot && !isOpponent(words.name)) return;
+    if (words.isContinued && !m_words.isEmpty()) m_words.removeLast();
+    add(isServer || isRobot ? words.text : words.name + ": " + words.text);
     if (isRobot && !m_game) emit notice(words.text); // why no puzzle comes
     if (isRobot && m_isShown && words.text.startsWith("You solved") && !std::exchange(m_game->isSolved, true))
         emit solved();
@@ -244,7 +303,7 @@ void Table::on(GameEnded const& end) {
     }
     m_game->board->secondsLeft = {secondsLeft(STONE_X), secondsLeft(STONE_O)};
     m_second.stop();
-    m_game->offer.reset();
+    m_game->offers.clear();
     m_game->end = end;
     emit ended();
 }

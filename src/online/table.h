@@ -23,7 +23,9 @@ struct ServerGame {
     std::array<Person, 2> players;
     STONE side = STONE_FREE;        // the person's
     std::optional<BoardLine> board; // the last one
-    std::optional<Offer> offer;     // the opponent's, until it is answered
+    bool isResumed = false;
+    QStringList earlierMoves;  // of a resumed game, in short notation
+    std::vector<Offer> offers; // the opponent's, until they are answered
     std::optional<GameEnded> end;
     bool isSolved = false;
 };
@@ -39,14 +41,16 @@ public:
     bool isPlaying() const; // leaving the server now would lose a game
     bool mayMove(STONE) const;
     int secondsLeft(STONE) const;
-    QStringList const& words() const { return m_words; } // the last of the robot or the opponent
+    bool isPaused() const; // by both players' consent
+    // The last words of the robot, or of the opponent and what the server answers.
+    QStringList const& words() const { return m_words; }
 
     void move(QString const& text);
     void resign();
     void offerDraw();
     void offerAbort();
-    void accept() { answer("accept"); }
-    void decline() { answer("decline"); }
+    void accept(); // both: the offer that came first
+    void decline();
 
     void observe(int number);
     void askForPuzzle();
@@ -56,6 +60,7 @@ public:
 signals:
     void began();
     void boardCame();
+    void earlierMovesCame(); // of a resumed game
     void moveRefused(QString const& reason);
     void ended();
     void solved();
@@ -72,7 +77,11 @@ private:
     void on(ListEnd const&);
     void on(BoardLine const&);
     void on(MoveRefused const&);
+    void on(ClockTold const&);
+    void on(MoveRow const&);
+    void on(MoveListEnd const&);
     void on(Offer const&);
+    void on(OfferClosed const&);
     void on(Words const&);
     void on(GameEnded const&);
     template<class Other>
@@ -85,7 +94,9 @@ private:
     void show();
     void showObserved();
     void drop();
-    void answer(QString const& word);
+    void seat(std::array<QString, 2> const& names);
+    void add(QString const& words);
+    std::optional<Offer> takeOffer();
     void onSecond();
 
     MyFICSClient& m_client;

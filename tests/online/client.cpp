@@ -15,10 +15,12 @@ struct Visit {
         SUBCASE("whole") {}
         SUBCASE("byte by byte") { server.isByteByByte = true; }
         QObject::connect(&client, &MyFICSClient::loginFailed, [this](QString const& why) { told += why; });
-        QObject::connect(&client, &MyFICSClient::lost, [this] { told += "lost"; });
+        QObject::connect(&client, &MyFICSClient::lost,
+                         [this](QString const& reason) { told += "lost " + reason; });
         QObject::connect(&client, &MyFICSClient::said,
                          [this](QStringList const& lines) { console += lines; });
         QObject::connect(&table, &Table::notice, [this](QString const& text) { told += text; });
+        QObject::connect(&lobby, &Lobby::notice, [this](QString const& text) { told += text; });
     }
     void enter() {
         client.logInAsGuest(server.host());
@@ -83,6 +85,16 @@ TEST_CASE_FIXTURE(Visit, "a login that fails is told and can be tried again") {
     CHECK(isTold("Cannot connect to server"));
 }
 
+TEST_CASE_FIXTURE(Visit, "a server may greet with its prompt alone") {
+    client.logInAsGuest(server.host());
+    server.askName("guest");
+    server.say("\nPress return to enter the FICS as \"guest\":");
+    server.expect({""});
+    server.say("\nfics% ");
+    server.expectSettings();
+    CHECK((client.isConnected() && client.isGuest() && client.isMe("Guest")));
+}
+
 TEST_CASE_FIXTURE(Visit, "a password goes to the wire and nowhere else") {
     client.logIn(server.host(), "ann", "sesame");
     server.askName("ann");
@@ -119,12 +131,97 @@ TEST_CASE_FIXTURE(Visit, "lists fill between other news, and offer only plain ch
                     " 3 players displayed (of 3). (*) indicates system administrator.");
     CHECK(lobby.players().size() == 3);
 
+    server.tell(" 15 1500 Ann                5   0 unrated blitz\n\n 1 ad displayed.");
+    CHECK((lobby.seeks().size() == 1 && lobby.seeks()[0].number == 15)); // the others have gone
+    CHECK(console.filter(QRegExp("Ann  |displayed")).isEmpty());
+    client.sendTyped("who");
+    server.tell("1685^PlayerA\n\n 1 player displayed (of 1). (*) indicates system administrator.");
+    CHECK(!console.filter("PlayerA").isEmpty());
+    CHECK(lobby.players().size() == 1);
+}
+
+TEST_CASE_FIXTURE(Visit, "a challenge is sent as it was chosen, and answered by its author's name") {
+    enter();
+    lobby.challenge("Ben", {5, 2, false, STONE_X});
+    server.expect({"match Ben 5 2 unrated white"});
+    server.tell("Issuing: GuestABCD (++++) [white] Ben (----) unrated blitz 5 2.");
+    CHECK(isTold("You have asked Ben"));
+    server.tell("Ben declines the match offer.");
+    CHECK(isTold("Ben declines"));
+    lobby.challenge("Ben", {5, 2, false, STONE_FREE});
+    server.tell("Player \"Ben\" is involved in another game.");
+    CHECK(isTold("another game"));
+
     server.tell("Challenge: Eve (1500) GuestABCD (++++) unrated atomic 5 0.");
-    server.tell("Challenge: GuestWXYZ (++++) GuestABCD (++++) unrated blitz 5 0.");
-    REQUIRE(comesTrue([&] { return lobby.challenges().size() == 1; }));
-    lobby.decline();
-    lobby.challenge("PlayerB", {5, 2, false, STONE_FREE});
-    server.expect({"decline", "match PlayerB 5 2"});
+    server.tell("Challenge: Ann (----) GuestABCD (++++) unrated blitz 5 0.");
+    server.tell(
+        "Challenge: Ben (----) GuestABCD (++++) unrated wild 5 0 Loaded from \n\\   blitz/0 (adjourned).");
+    server.tell("Cid updates the match request.\nChallenge: Cid (----) GuestABCD (++++) unrated blitz 1 0.");
+    REQUIRE(lobby.challenges().size() == 3);
+    CHECK((!lobby.challenges()[0].isResumed && lobby.challenges()[1].isResumed));
+    server.tell("Ann, who was challenging you, has joined a match with Eve.");
+    CHECK(isTold("Ann"));
+    lobby.accept();
+    server.expect({"match Ben 5 2 unrated", "accept Ben"});
+    server.tell("There are no pending offers from Ben.");
+    CHECK(isTold("no pending offers"));
+    server.tell("Cid withdraws the match offer.");
+    CHECK(isTold("Cid withdraws"));
+    lobby.accept();
+    CHECK((lobby.challenges().empty() && !server.heardMore()));
+}
+
+TEST_CASE_FIXTURE(Visit, "an offer is answered by its own word") {
+    enter();
+    server.beginGame("GuestABCD", "Ben");
+    server.board(TestServer::START, 9);
+    struct {
+        char const *offer, *accepts, *declines;
+    } const offers[] = {
+        {"offers you a draw.", "draw", "decline draw"},
+        {"would like to abort the game; type \"abort\" to accept.", "abort", "decline abort"},
+        {"would like to adjourn the game; type \"adjourn\" to accept.", "adjourn", "decline adjourn"},
+        {"would like to take back 2 half move(s).", "takeback 2", "decline takeback"},
+        {"proposes a different number (3) of half-move(s).", "takeback 3", "decline takeback"},
+        {"requests to pause the game.", "pause", "decline pause"},
+        {"requests to unpause the game.", "unpause", "decline unpause"},
+        {"would like to switch sides.\nType \"accept\" to switch sides, or \"decline\" to refuse.", "switch",
+         "decline switch"}};
+    for (auto const& [offer, accepts, declines] : offers)
+        for (int i = 0; i < 2; ++i)
+            server.tell(QByteArray("Ben ") + offer), i ? table.accept() : table.decline();
+    for (auto const& [offer, accepts, declines] : offers) server.expect({declines, accepts});
+
+    server.tell("Ben offers you a draw.");
+    server.tell("Ben would like to take back 1 half move(s).");
+    server.tell("Ben withdraws draw request.");
+    REQUIRE(table.game()->offers.size() == 1);
+    table.move("e2e4");
+    CHECK(table.game()->offers.empty());
+
+    table.offerDraw();
+    server.expect({"e2e4", "draw"});
+    server.tell("Draw request sent.");
+    server.tell("Ben declines draw request.");
+    CHECK(table.words().mid(1) == QStringList{"Draw request sent.", "Ben declines draw request."});
+}
+
+TEST_CASE_FIXTURE(Visit, "the board line tells who sits where and whether the clock runs") {
+    enter();
+    server.beginGame("GuestABCD", "Ben");
+    server.board(TestServer::START, 9);
+    CHECK((table.mayMove(STONE_X) && !table.isPaused()));
+    server.tell("Ben accepted pause. Game clock paused.");
+    CHECK(table.isPaused());
+    server.tell("Game clock resumed.");
+    CHECK(!table.isPaused());
+    server.seat("Ben", "GuestABCD");
+    server.board(TestServer::START, 9);
+    CHECK((table.mayMove(STONE_O) && table.game()->players[STONE_X].rating == "++++"));
+
+    server.tell("**** GuestABCD has arrived - you can't both be logged in. ****");
+    server.hangUp();
+    CHECK(isTold("lost GuestABCD has arrived"));
 }
 
 TEST_CASE_FIXTURE(Visit, "one game is on the table, and one's own comes first") {
@@ -148,7 +245,7 @@ TEST_CASE_FIXTURE(Visit, "one game is on the table, and one's own comes first") 
     server.tell("Removing game 2 from observation list.\n" + observedBoard("2 PlayerWithLongName Bob"));
     server.tell("Eve offers you a draw.\nEve tells you: x\n\\   {Game 7 (GuestWXYZ vs. GuestABCD) x} 1-0");
     REQUIRE(table.game());
-    CHECK((table.isPlaying() && table.game()->board->number == 7 && !table.game()->offer));
+    CHECK((table.isPlaying() && table.game()->board->number == 7 && table.game()->offers.empty()));
     CHECK((table.mayMove(STONE_O) && !table.mayMove(STONE_X)));
     table.observe(2);
     CHECK(isTold("your own game"));

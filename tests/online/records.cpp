@@ -25,12 +25,16 @@ TEST_CASE("bytes become the same lines wherever the packets are cut") {
     std::string const bytes =
         "Hello\n\rlogin: \xff\xfb\x01password: \xff\xfc\x01\xff\xf1\n\r\afics% fics% Ann says: a\n\r"
         "\\   fics% b\n\rpassword: \n\r\n\r\\   <12>\n\rfics% ";
-    std::vector<Line> const expected{
-        {Line::whole, "Hello", {}},           {Line::question, "login: ", {}},
-        {Line::question, "password: ", {}},   {Line::whole, "", {}},
-        {Line::whole, "Ann says: a", {}},     {Line::continuation, "\\   fics% b", "Ann says: a fics% b"},
-        {Line::whole, "password: ", {}},      {Line::whole, "", {}},
-        {Line::continuation, "\\   <12>", {}}};
+    std::vector<Line> const expected{{Line::whole, "Hello", {}},
+                                     {Line::question, "login: ", {}},
+                                     {Line::question, "password: ", {}},
+                                     {Line::whole, "", {}},
+                                     {Line::prompt, {}, {}},
+                                     {Line::whole, "Ann says: a", {}},
+                                     {Line::continuation, "\\   fics% b", "Ann says: a fics% b"},
+                                     {Line::whole, "password: ", {}},
+                                     {Line::whole, "", {}},
+                                     {Line::continuation, "\\   <12>", {}}};
     for (size_t size = 1; size <= bytes.size(); ++size) {
         LineReader reader;
         std::vector<Line> lines;
@@ -59,11 +63,14 @@ TEST_CASE("a board line is read, unless something is wrong with it") {
     CHECK(board.secondsLeft == std::array{300, -3});
     CHECK(board.halfMoves() == 1);
     read<BoardLine>(AFTER_E4.chopped(4)); // an older server's
+    // What the position doesn't need never costs the board.
+    CHECK(read<BoardLine>(QString(AFTER_E4).replace(" 0 7 ", " -2 7 ")).quietMoves == 0);
+    for (char const* const clock : {"-19429262", "99999999999999"})
+        read<BoardLine>(QString(AFTER_E4).replace("300 -3", QString(clock) + " -3"));
 
     std::pair<char const*, char const*> const faults[] = {
-        {" e4 0 0 0", ""},       {"300", "soon"},    {"RNBQK", "RNBQ-"},        {"rnbq", "rnbk"},
-        {"----P---", "---P---"}, {"PPPP-", "PPPX-"}, {"300", "99999999999999"}, {" B 4", " B 8"},
-        {" B ", " X "},          {"-3 1", "-3 0"}};
+        {" e4 0 0 0", ""},       {"300", "soon"},    {"RNBQK", "RNBQ-"}, {"rnbq", "rnbk"},
+        {"----P---", "---P---"}, {"PPPP-", "PPPX-"}, {" B 4", " B 8"},   {" B ", " X "}};
     for (auto const& [good, bad] : faults) read<BadBoardLine>(QString(AFTER_E4).replace(good, bad));
 }
 
@@ -101,10 +108,19 @@ TEST_CASE("challenges, offers and ends") {
     CHECK((challenge.challenger.rating == "998" && challenge.terms.colour == STONE_O &&
            challenge.terms.isRated));
     CHECK(!read<Challenge>("Challenge: Ann (1500) GuestABCD (++++) unrated wild/fr 5 0.").isPlainChess);
-    CHECK(read<GameBegan>("{Game 7 (Ann vs. Bob) Continuing rated standard match.}").isPlainChess);
+    auto const resumed =
+        read<Challenge>("Challenge: Ben (----) Ann (----) unrated wild 5 0 Loaded from blitz/0 (adjourned).");
+    CHECK((resumed.isPlainChess && resumed.isResumed && resumed.terms.minutes == 5));
+    auto const own = read<OwnChallenge>("Issuing: Ann (----) Ben (----) rated blitz 5 2.");
+    CHECK((own.challenged.name == "Ben" && own.terms.isRated));
+    auto const game = read<GameBegan>("{Game 7 (Ann vs. Bob) Continuing rated standard match.}");
+    CHECK((game.isPlainChess && game.isResumed));
     CHECK(read<Offer>("Ann would like to abort the game; type \"abort\" to accept.").text ==
           "Ann would like to abort the game.");
-    read<Offer>("Ann would like to take back 1 half move(s).");
+    CHECK(read<OfferClosed>("Ben withdraws the match offer.").word == "match");
+    CHECK(read<OfferClosed>("You decline the draw request from Ann.").word == "draw");
+    read<MoveRefused>("Game clock is paused, use \"unpause\" to resume.");
+    CHECK(read<MoveRow>("  2.  Nf3     (0:01)").moves[1].isEmpty());
 
     std::pair<char const*, GAME_RESULT> const ends[] = {
         {"1-0", result_X_WON}, {"0-1", result_O_WON}, {"1/2-1/2", result_DRAW}, {"*", result_NONE}};

@@ -57,12 +57,7 @@ ServerConsole::ServerConsole(MyFICSClient& client)
     QScrollBar* const bar = m_pText->verticalScrollBar();
     connect(bar, &QScrollBar::actionTriggered, this,
             [this, bar] { m_showsNewest = bar->sliderPosition() >= bar->maximum(); });
-    connect(
-        bar, &QScrollBar::rangeChanged, this,
-        [this, bar] {
-            if (m_showsNewest) bar->setValue(bar->maximum());
-        },
-        Qt::QueuedConnection);
+    connect(bar, &QScrollBar::rangeChanged, this, &ServerConsole::showNewest, Qt::QueuedConnection);
     connect(&client, &MyFICSClient::said, this, &ServerConsole::append);
     connect(&client, &MyFICSClient::loggedIn, this, [this] { m_pLine->setEnabled(true); });
     connect(&client, &MyFICSClient::loggedOut, this, [this] { m_pLine->setEnabled(false); });
@@ -73,10 +68,23 @@ void ServerConsole::applyTheme(MyThemeManager const& theme) {
     theme.apply(m_pLine);
 }
 
+void ServerConsole::startTyping() {
+    m_showsNewest = true;
+    showNewest();
+    m_pLine->setFocus();
+}
+
+void ServerConsole::showNewest() {
+    QScrollBar* const bar = m_pText->verticalScrollBar();
+    if (m_showsNewest) bar->setValue(bar->maximum());
+}
+
 void ServerConsole::append(QStringList const& lines) {
     QStringList rows;
     for (QString const& line : lines)
-        for (int at = 0; at == 0 || at < line.size(); at += LONGEST_ROW) rows += line.mid(at, LONGEST_ROW);
+        for (int at = 0; !line.isNull() && (at == 0 || at < line.size()); at += LONGEST_ROW)
+            rows += line.mid(at, LONGEST_ROW);
+    if (rows.isEmpty()) return;
     m_pText->appendPlainText(rows.join('\n'));
-    if (m_showsNewest) m_pText->verticalScrollBar()->setValue(m_pText->verticalScrollBar()->maximum());
+    showNewest();
 }

@@ -13,9 +13,11 @@ public:
 
     explicit ServerConsole(MyFICSClient&);
     void applyTheme(MyThemeManager const&);
+    void startTyping(); // at the newest line
 
 private:
     void append(QStringList const& lines);
+    void showNewest();
 
     QPlainTextEdit* const m_pText;
     MyLineEdit* const m_pLine;

@@ -2,7 +2,9 @@
 
 #include "app/server/serverwidgets.h"
 #include "app/start/qtappl.h"
+#include "core/play/env.h"
 #include "core/play/netclient.h"
+#include "online/lobby.h"
 #include "online/table.h"
 
 #include <QBoxLayout>
@@ -23,7 +25,7 @@ NetworkBox::NetworkBox(QWidget* parent)
     : QGroupBox(tr("Chess server:"), parent)
     , m_pState(plainLabel())
     , m_pWords(plainLabel())
-    , m_pOffer(new QuestionBar([this] { m_pTable->accept(); }, [this] { m_pTable->decline(); }))
+    , m_pOffer(new QuestionBar([this] { answer(true); }, [this] { answer(false); }))
     , m_pPlaying(new QWidget)
     , m_pSolution(button(tr("Solution"), [this] { m_pTable->askForSolution(); }))
     , m_pLeave(button(tr("Back to my game"), [] { MyNetClient::m_pNetClient->leave(); })) {
@@ -59,14 +61,40 @@ NetworkBox::NetworkBox(QWidget* parent)
     hide();
 }
 
-void NetworkBox::follow(Table& table) {
+void NetworkBox::follow(Table& table, Lobby& lobby) {
     m_pTable = &table;
-    for (auto const change : {&Table::boardCame, &Table::changed, &Table::ended})
+    m_pLobby = &lobby;
+    for (auto const change : {&Table::boardCame, &Table::changed, &Table::ended, &Table::left})
         connect(&table, change, this, &NetworkBox::refresh);
+    connect(&lobby, &Lobby::changed, this, [this] {
+        refresh();
+        if (isWanted() == isHidden() && MyEnv::pMe) MyEnv::pMe->refreshControls();
+    });
+}
+
+bool NetworkBox::isWanted() const {
+    return nuvik::isOnServer() || (m_pLobby && !m_pLobby->challenges().empty());
+}
+
+// A challenge comes when the person isn't playing, so it never competes with an offer.
+void NetworkBox::answer(bool accepts) {
+    if (!m_pLobby->challenges().empty())
+        accepts ? m_pLobby->accept() : m_pLobby->decline();
+    else
+        accepts ? m_pTable->accept() : m_pTable->decline();
 }
 
 void NetworkBox::refresh() {
     ServerGame const* const game = m_pTable->game();
+    std::vector<Challenge> const& challenges = m_pLobby->challenges();
+    m_pState->setVisible(game);
+    m_pOffer->ask(!challenges.empty()             ? challengeText(challenges.front())
+                  : game && !game->offers.empty() ? game->offers.front().text
+                                                  : QString());
+    if (!game)
+        for (QWidget* const part :
+             std::initializer_list<QWidget*>{m_pWords, m_pPlaying, m_pSolution, m_pLeave})
+            part->hide();
     if (!game) return;
     QStringList words;
     for (QString const& said : m_pTable->words())
@@ -74,7 +102,6 @@ void NetworkBox::refresh() {
     m_pState->setText(state());
     m_pWords->setText(words.join('\n'));
     m_pWords->setVisible(!words.isEmpty());
-    m_pOffer->ask(game->offer ? game->offer->text : QString());
     m_pPlaying->setVisible(m_pTable->isPlaying());
     m_pSolution->setVisible(game->role == Role::solver);
     m_pSolution->setEnabled(!game->isSolved);
@@ -89,7 +116,8 @@ QString NetworkBox::state() const {
         return game.isSolved ? tr("Solved") : tr("A puzzle. You play %1.").arg(colourText(game.side));
     QString const time = timeText({game.board->minutes, game.board->increment, false, STONE_FREE});
     if (game.role == Role::observer) return tr("Observing game %1, %2").arg(game.number).arg(time);
-    return tr("You play %1, %2").arg(colourText(game.side), time);
+    QString const state = tr("You play %1, %2").arg(colourText(game.side), time);
+    return m_pTable->isPaused() ? state + '\n' + tr("The clocks are stopped.") : state;
 }
 
 void NetworkBox::resign() {

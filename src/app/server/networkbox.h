@@ -1,4 +1,5 @@
-// Beside the board during a chess server's game: what is going on, and what the person can do about it.
+// Beside the board during a chess server's game: what is going on, and what the person can do about it. And
+// whoever asks the person for a game.
 #pragma once
 #include <QGroupBox>
 
@@ -6,6 +7,7 @@ class QLabel;
 class QPushButton;
 
 namespace online {
+class Lobby;
 class QuestionBar;
 class Table;
 } // namespace online
@@ -15,7 +17,8 @@ class NetworkBox : public QGroupBox {
 
 public:
     explicit NetworkBox(QWidget* parent);
-    void follow(online::Table&);
+    void follow(online::Table&, online::Lobby&);
+    bool isWanted() const;
 
 signals:
     void serverWindowWanted();
@@ -24,8 +27,10 @@ private:
     void refresh();
     QString state() const;
     void resign();
+    void answer(bool accepts);
 
     online::Table* m_pTable = nullptr;
+    online::Lobby* m_pLobby = nullptr;
     QLabel *m_pState, *m_pWords;
     online::QuestionBar* m_pOffer;
     QWidget* m_pPlaying;

@@ -42,6 +42,14 @@ ChessBoard after(ChessBoard board, ChessMove move) {
     return board;
 }
 
+int promotionOf(XMoveH const& move) {
+    return move.typeTo != move.typeFrom ? nuvik::chessTypeToInt(STONE_X, move.typeTo) : chess_QUEEN;
+}
+
+ChessMove moveOf(ChessBoard const& board, XMoveH const& move) {
+    return board.findMove(move.from, move.to, promotionOf(move));
+}
+
 QString squareName(int square) { return QString(QChar('a' + square % 8)) + QChar('1' + square / 8); }
 
 } // namespace
@@ -51,6 +59,7 @@ ServerBoard::ServerBoard(XBase& base, online::Table& table)
     , m_table(table) {
     connect(&table, &online::Table::began, this, &ServerBoard::begin);
     connect(&table, &online::Table::boardCame, this, &ServerBoard::follow);
+    connect(&table, &online::Table::earlierMovesCame, this, &ServerBoard::playEarlierMoves);
     connect(&table, &online::Table::changed, this, &ServerBoard::showClocks);
     connect(&table, &online::Table::ended, this, &ServerBoard::end);
     connect(&table, &online::Table::left, this, [this] { m_loan.reset(); });
@@ -70,11 +79,9 @@ ServerBoard::ServerBoard(XBase& base, online::Table& table)
 bool ServerBoard::isOwnTurn() const { return m_table.mayMove(m_base.m_engine.m_sideToMove); }
 
 void ServerBoard::doMove(XMoveH const& move) {
-    bool const promotes = move.typeTo != move.typeFrom;
-    int const piece = promotes ? nuvik::chessTypeToInt(STONE_X, move.typeTo) : chess_QUEEN;
-    m_positions.push_back(after(m_positions.back(), m_positions.back().findMove(move.from, move.to, piece)));
+    m_positions.push_back(after(m_positions.back(), moveOf(m_positions.back(), move)));
     QString text = squareName(move.from) + squareName(move.to);
-    if (promotes) text += QString('=') + LETTERS[piece | chess_BLACK];
+    if (move.typeTo != move.typeFrom) text += QString('=') + LETTERS[promotionOf(move) | chess_BLACK];
     m_table.move(text);
     showClocks();
 }
@@ -100,14 +107,20 @@ void ServerBoard::begin() {
     m_base.m_pGame->setSubCodeOfThisGame(WITH_FIFTY_MOVE_RULE);
     setUp(ChessBoard::start(), 0);
 
-    BaseBoard& board = *m_base.m_pBoard;
-    board.setRowStartFromTop(isSide(game().side) ? game().side == STONE_O : game().board->isBlackBelow);
-    for (STONE const side : {STONE_X, STONE_O})
-        board.m_players[side].setName(game().players[side].name.toStdWString());
+    seatPlayers();
     m_puzzle.clear();
     m_puzzle.m_gameCode = game_CHESS;
     if (game().role == Role::solver) m_base.m_pPuzzle = &m_puzzle;
     if (m_base.m_pEnv) m_base.m_pEnv->onNewGame(m_base.m_pGame);
+}
+
+// They may agree to change sides.
+void ServerBoard::seatPlayers() {
+    m_side = game().side;
+    BaseBoard& board = *m_base.m_pBoard;
+    board.setRowStartFromTop(isSide(game().side) ? game().side == STONE_O : game().board->isBlackBelow);
+    for (STONE const side : {STONE_X, STONE_O})
+        board.m_players[side].setName(game().players[side].name.toStdWString());
 }
 
 void ServerBoard::follow() {
@@ -122,6 +135,7 @@ void ServerBoard::follow() {
         takeBackTo(*position, halfMoves) || isSame(*position, m_positions.back()) || playTo(*position);
     if (!isReached) setUp(*position, halfMoves);
 
+    if (game().role == Role::player && game().side != m_side) seatPlayers();
     XEngine const& engine = m_base.m_engine;
     if (m_base.m_pPuzzle) {
         m_puzzle.m_steps.clear();
@@ -168,6 +182,25 @@ void ServerBoard::setUp(ChessBoard const& position, int halfMoves) {
         m_base.m_pGame->fromFEN(mylb::stdStringToUnicodeString(position.toFEN()));
     m_positions = {position};
     m_firstHalfMove = halfMoves;
+}
+
+// The board began where the game was adjourned. What was played before goes before what came since.
+void ServerBoard::playEarlierMoves() {
+    QStringList const earlier = game().earlierMoves.mid(0, m_firstHalfMove);
+    if (earlier.isEmpty() || earlier.size() < m_firstHalfMove) return;
+    ChessBoard const shown = m_positions.back();
+    std::wstring const since = m_base.movesToString(false);
+    QScopedValueRollback const acting(m_isActing, true);
+    m_base.movesFromString(earlier.join(',').toStdWString() + L',' + since, {}, {},
+                           m_base.m_pGame->getMoveNotation(), true);
+
+    XEngine const& engine = m_base.m_engine;
+    m_firstHalfMove = 0;
+    m_positions = {ChessBoard::start()};
+    for (int i = 0; i < engine.m_moveNumber; ++i)
+        m_positions.push_back(after(m_positions.back(), moveOf(m_positions.back(), engine.m_history[i])));
+    if (!isSame(m_positions.back(), shown)) follow();
+    showClocks();
 }
 
 // The allowance is all the time that a side has been given so far.

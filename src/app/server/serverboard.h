@@ -22,7 +22,9 @@ private:
     online::ServerGame const& game() const { return *m_table.game(); }
 
     void begin();
+    void seatPlayers();
     void follow();
+    void playEarlierMoves();
     bool takeBackTo(ChessBoard const&, int halfMoves);
     bool playTo(ChessBoard const&);
     void setUp(ChessBoard const&, int halfMoves);
@@ -35,5 +37,6 @@ private:
     std::optional<BoardLoan> m_loan;
     std::vector<ChessBoard> m_positions; // from the first one shown to the one on the board
     int m_firstHalfMove = 0;             // the server's count for the first of them
+    STONE m_side = STONE_FREE;           // the person's, as the board stands
     XPuzzle m_puzzle;                    // the moves that the robot has let stand
 };

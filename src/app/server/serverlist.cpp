@@ -5,6 +5,10 @@
 
 #include <QHeaderView>
 #include <QKeyEvent>
+#include <QScrollBar>
+
+#include <algorithm>
+#include <optional>
 
 using namespace online;
 
@@ -79,9 +83,19 @@ ServerList::ServerList(Lobby& lobby, List list, MyThemeManager const& theme)
     });
 }
 
+// The chosen row stays chosen wherever it stands now.
 void ServerList::refresh() {
-    m_grid.rows = KINDS[int(m_list)].rows(m_lobby);
+    Rows rows = KINDS[int(m_list)].rows(m_lobby);
+    if (rows == m_grid.rows) return;
+    std::optional<Row> const before = chosen() ? std::optional(*chosen()) : std::nullopt;
+    int const scrolled = verticalScrollBar()->value();
+    m_grid.rows = std::move(rows);
     m_model.refresh();
+    verticalScrollBar()->setValue(scrolled);
+    auto const same = std::ranges::find_if(m_grid.rows, [&](Row const& row) {
+        return before && row.number == before->number && row.name == before->name;
+    });
+    if (same != m_grid.rows.end()) selectRow(int(same - m_grid.rows.begin()));
 }
 
 ServerList::Row const* ServerList::chosen() const {

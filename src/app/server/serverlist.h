@@ -13,6 +13,7 @@ public:
         int number = 0; // of the seek or the game
         QString name;   // of the seeker or the player
         QStringList cells;
+        bool operator==(Row const&) const = default;
     };
 
     ServerList(online::Lobby&, online::List, MyThemeManager const&);

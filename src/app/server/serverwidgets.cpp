@@ -40,6 +40,17 @@ QString colourText(STONE side) {
                              : QObject::tr("Any");
 }
 
+QString challengeText(Challenge const& challenge) {
+    Terms const& terms = challenge.terms;
+    QString const who = challenge.challenger.name + " (" + challenge.challenger.rating + ')';
+    QString const game = timeText(terms) + ", " + ratedText(terms);
+    if (challenge.isResumed)
+        return QObject::tr("%1 wants to go on with your adjourned game: %2.").arg(who, game);
+    QString text = QObject::tr("%1 challenges you: %2").arg(who, game);
+    if (isSide(terms.colour)) text += QObject::tr(", you play %1").arg(colourText(otherSide(terms.colour)));
+    return text + '.';
+}
+
 QuestionBar::QuestionBar(std::function<void()> const& accept, std::function<void()> const& decline)
     : m_pText(plainLabel()) {
     setObjectName("question");

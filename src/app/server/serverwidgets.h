@@ -16,6 +16,7 @@ QPushButton* button(QString const& text, std::function<void()> const& onClick); 
 QString timeText(Terms const&); // "5 min + 2 s"
 QString ratedText(Terms const&);
 QString colourText(STONE);
+QString challengeText(Challenge const&);
 
 // A question with Accept and Decline that stops nothing.
 class QuestionBar : public QFrame {

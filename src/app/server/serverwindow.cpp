@@ -20,6 +20,7 @@
 #include <QTabWidget>
 
 using namespace online;
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -32,19 +33,11 @@ constexpr STONE COLOURS[] = {STONE_FREE, STONE_X, STONE_O};
 struct Tab {
     List list;
     char const *title, *hint;
+    std::chrono::seconds renewal; // long lists less often
 };
-constexpr Tab TABS[] = {{List::seeks, "Seeks", "Double-click a seek to play it."},
-                        {List::games, "Games", "Double-click a game to observe it."},
-                        {List::players, "Players", "Double-click a player to challenge them."}};
-
-QString challengeText(Challenge const& challenge) {
-    Terms const& terms = challenge.terms;
-    QString text =
-        QObject::tr("%1 (%2) challenges you: %3, %4")
-            .arg(challenge.challenger.name, challenge.challenger.rating, timeText(terms), ratedText(terms));
-    if (isSide(terms.colour)) text += QObject::tr(", you play %1").arg(colourText(otherSide(terms.colour)));
-    return text + '.';
-}
+constexpr Tab TABS[] = {{List::seeks, "Seeks", "Double-click a seek to play it.", 4s},
+                        {List::games, "Games", "Double-click a game to observe it.", 20s},
+                        {List::players, "Players", "Double-click a player to challenge them.", 30s}};
 
 void note(QString const& text) {
     if (MyEnv::pMe) MyEnv::pMe->note(text.toStdWString(), NOTE_SECONDS);
@@ -103,9 +96,7 @@ QWidget* MyFICSDialog::createTerms() {
     row->addWidget(m_pMatch = button(tr("Challenge"), [this] { choose(List::players); }));
 
     m_pMinutes->setRange(0, LONGEST_TIME);
-    m_pMinutes->setValue(USUAL_MINUTES);
     m_pIncrement->setRange(0, LONGEST_TIME);
-    m_pIncrement->setValue(USUAL_INCREMENT);
     m_pIncrement->setSuffix(tr(" s"));
     for (STONE const colour : COLOURS) m_pColour->addItem(colourText(colour));
     m_pMatch->setToolTip(tr("The player chosen under \"Players\", with these minutes and this increment"));
@@ -126,6 +117,7 @@ QWidget* MyFICSDialog::createLists() {
         m_pNotice->setText(tr(TABS[tab].hint));
         refreshList();
     });
+    connect(&m_renewal, &QTimer::timeout, this, &MyFICSDialog::renewList);
     return m_pTabs;
 }
 
@@ -140,9 +132,11 @@ void MyFICSDialog::listen() {
         },
         Qt::QueuedConnection);
     connect(&m_client, &MyFICSClient::loggedOut, this, &MyFICSDialog::refresh);
-    connect(&m_client, &MyFICSClient::lost, this,
-            [this] { tell(tr("The connection to the server is lost.")); });
+    connect(&m_client, &MyFICSClient::lost, this, [this](QString const& reason) {
+        tell((tr("The connection to the server is lost.") + ' ' + reason).trimmed());
+    });
     connect(&m_lobby, &Lobby::changed, this, &MyFICSDialog::refresh);
+    connect(&m_lobby, &Lobby::notice, this, &MyFICSDialog::tell);
     connect(&m_lobby, &Lobby::challenged, this, [this](Challenge const& challenge) {
         if (isHidden()) note(challengeText(challenge));
     });
@@ -157,7 +151,7 @@ void MyFICSDialog::listen() {
         Qt::QueuedConnection);
 
     auto* const box = parentWidget()->findChild<NetworkBox*>();
-    box->follow(m_table);
+    box->follow(m_table, m_lobby);
     connect(box, &NetworkBox::serverWindowWanted, this, &MyFICSDialog::start);
 }
 
@@ -175,8 +169,10 @@ void MyFICSDialog::start() {
     m_madeWay = false;
     if (m_client.isConnected()) m_pNotice->setText(tr(TABS[m_pTabs->currentIndex()].hint));
     refreshList();
+    standBesideMainWindow(NARROWEST_LIST);
     present({});
     refresh();
+    m_pConsole->startTyping();
 }
 
 bool MyFICSDialog::askToLogOut() {
@@ -213,7 +209,16 @@ void MyFICSDialog::refresh() {
     m_pChallenge->ask(m_lobby.challenges().empty() ? QString() : challengeText(m_lobby.challenges().front()));
 }
 
-void MyFICSDialog::refreshList() { m_lobby.refresh(TABS[m_pTabs->currentIndex()].list); }
+void MyFICSDialog::refreshList() {
+    Tab const& tab = TABS[m_pTabs->currentIndex()];
+    m_lobby.refresh(tab.list);
+    m_renewal.start(tab.renewal);
+}
+
+// Right after a typed command it waits: the answer may be such a list.
+void MyFICSDialog::renewList() {
+    if (isVisible() && m_client.isConnected() && !m_client.isTypedAnswerDue()) refreshList();
+}
 
 void MyFICSDialog::tell(QString const& text) {
     m_pNotice->setText(text);
@@ -223,14 +228,25 @@ void MyFICSDialog::tell(QString const& text) {
 void MyFICSDialog::applyTheme() {
     for (ServerList* const list : m_lists) {
         m_theme.apply(list);
-        list->refresh();
     }
     m_pConsole->applyTheme(m_theme);
 }
 
-void MyFICSDialog::readOwnSettings(QSettings& settings) { m_pLogin->readSettings(settings); }
+void MyFICSDialog::readOwnSettings(QSettings& settings) {
+    m_pMinutes->setValue(settings.value("minutes", USUAL_MINUTES).toInt());
+    m_pIncrement->setValue(settings.value("increment", USUAL_INCREMENT).toInt());
+    m_pColour->setCurrentIndex(std::max(0, m_pColour->findText(settings.value("colour").toString())));
+    m_pRated->setChecked(settings.value("rated").toBool());
+    m_pLogin->readSettings(settings);
+}
 
-void MyFICSDialog::writeOwnSettings(QSettings& settings) const { m_pLogin->writeSettings(settings); }
+void MyFICSDialog::writeOwnSettings(QSettings& settings) const {
+    settings.setValue("minutes", m_pMinutes->value());
+    settings.setValue("increment", m_pIncrement->value());
+    settings.setValue("colour", m_pColour->currentText());
+    settings.setValue("rated", m_pRated->isChecked());
+    m_pLogin->writeSettings(settings);
+}
 
 // ----- what the person asks for
 
@@ -245,7 +261,6 @@ void MyFICSDialog::choose(List list) {
     if (m_table.isPlaying()) return tell(tr("Finish your own game first."));
     if (list == List::games) return m_table.observe(chosen->number);
     if (chosen->name == m_client.name()) return tell(tr("That is you."));
-    tell(tr("You have asked %1 for a game.").arg(chosen->name));
     if (list == List::seeks) return m_lobby.play(chosen->number);
     m_lobby.challenge(chosen->name, terms());
 }

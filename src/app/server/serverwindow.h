@@ -46,6 +46,7 @@ private:
 
     void refresh();
     void refreshList();
+    void renewList();
     void tell(QString const&);
     online::Terms terms() const;
     void choose(online::List);
@@ -56,6 +57,7 @@ private:
     online::Table m_table{m_client, m_lobby};
     ServerBoard m_board;
     bool m_madeWay = false; // it comes back when the board is the person's again
+    QTimer m_renewal;
 
     LoginToServer* m_pLogin;
     QTabWidget* m_pTabs;

@@ -381,12 +381,12 @@ void MainWindow::refreshActions(ControlStates const& states) {
 
 void MainWindow::refreshPanel(ControlStates const& states) {
     bool const panel = states[control_PANEL].visible, moves = states[control_MOVE_LIST].visible;
-    if (!nuvik::isOnServer()) m_pNetwork->hide(); // before the others come: else the window grows
-    m_pPanel->setVisible(panel || moves);
+    if (!m_pNetwork->isWanted()) m_pNetwork->hide(); // before the others come: else the window grows
+    m_pPanel->setVisible(panel || moves || m_pNetwork->isWanted());
     m_pPlayers->setVisible(panel);
-    m_pSettings->setVisible(states[control_GAME_SETTINGS].visible);
+    m_pSettings->setVisible(states[control_GAME_SETTINGS].visible && !m_pNetwork->isWanted());
     m_pMoveTable->setVisible(moves);
-    m_pNetwork->setVisible(nuvik::isOnServer());
+    m_pNetwork->setVisible(m_pNetwork->isWanted());
     for (WidgetShogiDrops* const hand : m_hands) hand->setVisible(states[control_HANDS].visible);
     repaintHands();
     m_pPlayers->refresh(states);

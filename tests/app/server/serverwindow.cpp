@@ -136,7 +136,7 @@ TEST_CASE_FIXTURE(Online, "a guest seeks, mates with Black, and has their own ga
     server.tell("Challenge: Ann (1500) [white] GuestABCD (++++) unrated blitz 5 0.");
     CHECK(shows(lobby(), "Ann (1500) challenges you: 5 min, unrated, you play Black."));
     pressButton(lobby(), "Decline");
-    server.expect({"decline"});
+    server.expect({"decline Ann"});
     pressButton(lobby(), "Seek");
     server.expect({"seek 5 2 unrated", "sought"});
     server.tell("Your seek has been posted with index 12.");
@@ -193,8 +193,8 @@ TEST_CASE_FIXTURE(Online, "the server is right, and only it ends a game") {
 
     server.tell("GuestWXYZ would like to take back 2 half move(s).");
     pressButton(box(), "Accept");
-    server.expect({"accept"});
-    board("r3k3/1P6/8/3pP3/8/8/8/5RK1 b q - 100 30");
+    server.expect({"takeback 2"});
+    board("r3k3/1P6/8/3pP3/8/8/8/5RK1 b q - -2 30"); // counted from a capture that is taken back
     CHECK((moves() == L"e1-g1" && base.m_engine.m_historyLength == 1));
 
     board("4k3/8/8/8/8/8/8/4K1N1 w - - 0 50"); // nobody can mate
@@ -328,10 +328,48 @@ TEST_CASE_FIXTURE(Online, "a puzzle is solved when the robot says so") {
     CHECK((base.m_mode == mode_PLAY && !base.m_pPuzzle && archived() == 0));
 }
 
+TEST_CASE_FIXTURE(Online, "an adjourned game goes on from beside the board, and is stored whole") {
+    enter();
+    lobby().close();
+    server.tell("Challenge: Ben (----) GuestABCD (----) unrated wild 5 0 Loaded from blitz/0 (adjourned).");
+    CHECK(shows(box(), "Ben (----) wants to go on with your adjourned game: 5 min, unrated."));
+    pressButton(box(), "Accept");
+    server.expect({"accept Ben"});
+    server.beginGame("GuestABCD", "Ben", "Continuing");
+    board("rnbqkbnr/pp1p1ppp/8/2p1p3/3PP3/8/PPP2PPP/RNBQKBNR w KQkq c6 0 3");
+    server.expect({"moves"});
+    move(L"c2", L"c3");
+    server.tell("Move  GuestABCD          Ben\n----  ----------------   ----------------\n"
+                "  1.  e4      (0:00)     e5      (0:00)\n  2.  d4      (0:01)     c5      (0:07)\n"
+                "      {Still in progress} *");
+    CHECK(moves() == L"e2-e4,e7-e5,d2-d4,c7-c5,c2-c3");
+    board("rnbqkbnr/pp1p1ppp/8/2p1p3/3PP3/2P5/PP3PPP/RNBQKBNR b KQkq - 0 3");
+    server.endGame("Ben resigns", "1-0");
+    CHECK(archived("plyCount = 5 and board_setup is null") == 1);
+}
+
+TEST_CASE_FIXTURE(Online, "what is typed in the server's window goes to the opponent") {
+    playWhiteFrom(START);
+    pressButton(box(), "Server window");
+    auto* const focused = qobject_cast<QLineEdit*>(lobby().focusWidget());
+    REQUIRE(focused);
+    focused->setText("say hi");
+    sendKey(*focused, Qt::Key_Return);
+    server.expect({"say hi"});
+}
+
+TEST_CASE_FIXTURE(Online, "an old password leaves the settings for good, and no newer one is lost") {
+    QSettings(settingsPath(), QSettings::IniFormat).setValue("FICS/FICSLoginPswd", "old");
+    passwords.saved = "newer";
+    env.m_pWindow = (window = std::make_unique<MainWindow>(base)).get();
+    window->close();
+    CHECK((passwords.saved == "newer" && !contents(settingsPath()).contains("Pswd")));
+}
+
 TEST_CASE_FIXTURE(Online, "a password is in the secret store or nowhere") {
     QSettings(settingsPath(), QSettings::IniFormat).setValue("FICS/FICSLoginPswd", "old");
     env.m_pWindow = (window = std::make_unique<MainWindow>(base)).get();
-    CHECK((passwords.saved == "old" && !contents(settingsPath()).contains("Pswd")));
+    CHECK(passwords.saved == "old");
 
     openLogin();
     auto* const password = login().findChild<QLineEdit*>("password");
