@@ -136,7 +136,8 @@ void Lobby::on(OfferClosed const& offer) {
     if (offer.word != "match") return;
     std::erase_if(m_challenges, [&](Challenge const& old) { return old.challenger.name == offer.name; });
     emit changed();
-    if (!offer.text.isEmpty()) emit notice(offer.text);
+    bool const isAccepted = offer.text.endsWith(" a match with " + m_client.name() + '.');
+    if (!offer.text.isEmpty() && !isAccepted) emit notice(offer.text);
 }
 
 void Lobby::answer(QString const& word) {

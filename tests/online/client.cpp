@@ -163,8 +163,8 @@ TEST_CASE_FIXTURE(Visit, "a challenge is sent as it was chosen, and answered by 
     CHECK(isTold("Ann"));
     lobby.accept();
     server.expect({"match Ben 5 2 unrated", "accept Ben"});
-    server.tell("There are no pending offers from Ben.");
-    CHECK(isTold("no pending offers"));
+    server.tell("You have more than one offer to accept.\nUse \"pending\" to see them.");
+    CHECK(isTold("more than one offer"));
     server.tell("Cid withdraws the match offer.");
     CHECK(isTold("Cid withdraws"));
     lobby.accept();

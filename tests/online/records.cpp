@@ -64,7 +64,9 @@ TEST_CASE("a board line is read, unless something is wrong with it") {
     CHECK(board.halfMoves() == 1);
     read<BoardLine>(AFTER_E4.chopped(4)); // an older server's
     // What the position doesn't need never costs the board.
-    CHECK(read<BoardLine>(QString(AFTER_E4).replace(" 0 7 ", " -2 7 ")).quietMoves == 0);
+    CHECK(read<BoardLine>("<12> r---k--- -P------ -------- ---pP--- -------- -------- -------- -----RK- "
+                          "W -1 0 0 0 0 -2 1 Ben Ann 1 5 2 6 6 301 300 31 P/d7-d5 (0:02) d5 0 1")
+              .quietMoves == 0);
     for (char const* const clock : {"-19429262", "99999999999999"})
         read<BoardLine>(QString(AFTER_E4).replace("300 -3", QString(clock) + " -3"));
 

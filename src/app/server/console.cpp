@@ -70,6 +70,8 @@ void ServerConsole::applyTheme(MyThemeManager const& theme) {
 
 void ServerConsole::startTyping() {
     m_showsNewest = true;
+    for (bool const measuresAgain : {true, false}) // what came while it was hidden has stretched the range
+        m_pText->setCenterOnScroll(measuresAgain);
     showNewest();
     m_pLine->setFocus();
 }

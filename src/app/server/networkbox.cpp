@@ -117,7 +117,7 @@ QString NetworkBox::state() const {
     QString const time = timeText({game.board->minutes, game.board->increment, false, STONE_FREE});
     if (game.role == Role::observer) return tr("Observing game %1, %2").arg(game.number).arg(time);
     QString const state = tr("You play %1, %2").arg(colourText(game.side), time);
-    return m_pTable->isPaused() ? state + '\n' + tr("The clocks are stopped.") : state;
+    return m_pTable->isPaused() ? state + ", " + tr("paused") : state;
 }
 
 void NetworkBox::resign() {

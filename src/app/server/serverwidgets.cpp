@@ -4,7 +4,13 @@
 #include <QLabel>
 #include <QPushButton>
 
+#include <chrono>
+
+using namespace std::chrono_literals;
+
 namespace online {
+
+static constexpr auto TIME_TO_READ = 700ms;
 
 QLabel* plainLabel(QString const& text) {
     auto* const label = new QLabel;
@@ -52,21 +58,30 @@ QString challengeText(Challenge const& challenge) {
 }
 
 QuestionBar::QuestionBar(std::function<void()> const& accept, std::function<void()> const& decline)
-    : m_pText(plainLabel()) {
+    : m_pText(plainLabel())
+    , m_pAnswers(new QWidget) {
     setObjectName("question");
     setStyleSheet("#question { background: palette(base); border: 2px solid palette(highlight);"
                   " border-radius: 6px; }");
-    auto* const answers = new QHBoxLayout;
+    auto* const answers = new QHBoxLayout(m_pAnswers);
+    answers->setContentsMargins(0, 0, 0, 0);
     answers->addWidget(button(tr("Accept"), accept));
     answers->addWidget(button(tr("Decline"), decline));
     answers->addStretch();
     auto* const layout = new QVBoxLayout(this);
     layout->addWidget(m_pText);
-    layout->addLayout(answers);
+    layout->addWidget(m_pAnswers);
+    m_reading.setSingleShot(true);
+    connect(&m_reading, &QTimer::timeout, m_pAnswers, [this] { m_pAnswers->setEnabled(true); });
     hide();
 }
 
+// An answer to a question that has just been replaced by another is no answer to that one.
 void QuestionBar::ask(QString const& question) {
+    if (question == m_pText->text()) return;
+    bool const isAnother = !question.isEmpty() && !m_pText->text().isEmpty();
+    m_pAnswers->setEnabled(!isAnother);
+    if (isAnother) m_reading.start(TIME_TO_READ);
     m_pText->setText(question);
     setVisible(!question.isEmpty());
 }

@@ -3,6 +3,7 @@
 #include "online/records.h"
 
 #include <QFrame>
+#include <QTimer>
 #include <functional>
 
 class QLabel;
@@ -26,6 +27,8 @@ public:
 
 private:
     QLabel* const m_pText;
+    QWidget* const m_pAnswers;
+    QTimer m_reading;
 };
 
 } // namespace online

@@ -217,7 +217,7 @@ void MyFICSDialog::refreshList() {
 
 // Right after a typed command it waits: the answer may be such a list.
 void MyFICSDialog::renewList() {
-    if (isVisible() && m_client.isConnected() && !m_client.isTypedAnswerDue()) refreshList();
+    if (isVisible() && !m_table.isPlaying() && !m_client.isTypedAnswerDue()) refreshList();
 }
 
 void MyFICSDialog::tell(QString const& text) {
@@ -235,7 +235,7 @@ void MyFICSDialog::applyTheme() {
 void MyFICSDialog::readOwnSettings(QSettings& settings) {
     m_pMinutes->setValue(settings.value("minutes", USUAL_MINUTES).toInt());
     m_pIncrement->setValue(settings.value("increment", USUAL_INCREMENT).toInt());
-    m_pColour->setCurrentIndex(std::max(0, m_pColour->findText(settings.value("colour").toString())));
+    m_pColour->setCurrentIndex(std::clamp(settings.value("colour").toInt(), 0, m_pColour->count() - 1));
     m_pRated->setChecked(settings.value("rated").toBool());
     m_pLogin->readSettings(settings);
 }
@@ -243,7 +243,7 @@ void MyFICSDialog::readOwnSettings(QSettings& settings) {
 void MyFICSDialog::writeOwnSettings(QSettings& settings) const {
     settings.setValue("minutes", m_pMinutes->value());
     settings.setValue("increment", m_pIncrement->value());
-    settings.setValue("colour", m_pColour->currentText());
+    settings.setValue("colour", m_pColour->currentIndex());
     settings.setValue("rated", m_pRated->isChecked());
     m_pLogin->writeSettings(settings);
 }
