@@ -13,6 +13,7 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QRegularExpression>
 #include <QVBoxLayout>
 
 using namespace sudoku;
@@ -23,6 +24,13 @@ constexpr char const* BOX_COLOURS[] = {"#990000", "#009900"};
 
 void play(Puzzle const& puzzle) {
     static_cast<Sudoku*>(XBase::me()->getGame(settings::Sudoku.code))->enterPuzzle(puzzle);
+}
+
+// A pasted puzzle may stand in lines and frames. Once 81 characters are left, these are the cells.
+QString bareCells(QString text) {
+    for (char const* const frame : {"\\v", "\\h", "[|\\x{2500}-\\x{257f}]", "[-+=*]"})
+        if (text.size() > CELLS) text.remove(QRegularExpression(frame));
+    return text;
 }
 
 Grid gridOf(QLineEdit const* line) { return Grid::fromText(line->text().toStdWString()); }
@@ -50,9 +58,12 @@ QString boxTable(Grid const& grid, int box) {
 QLineEdit* addLine(QVBoxLayout& layout, QString const& label, char const* name) {
     auto* const line = new QLineEdit;
     line->setObjectName(name);
-    line->setMaxLength(CELLS);
     line->setFont(QFontDatabase::systemFont(QFontDatabase::FixedFont));
     line->setMinimumWidth(line->fontMetrics().horizontalAdvance(QString(CELLS + 2, '0')));
+    QObject::connect(line, &QLineEdit::textChanged, [line](QString const& text) {
+        if (QString const cells = bareCells(text); cells.size() == CELLS && cells != text)
+            line->setText(cells);
+    });
     layout.addWidget(new QLabel(label));
     layout.addWidget(line);
     return line;
@@ -113,6 +124,12 @@ void EnterSudoku::accept() {
         return program().warning(L"Invalid puzzle, length must be equal to 81");
     if (!m_pSolution->text().isEmpty() && m_pSolution->text().size() != CELLS)
         return program().warning(L"Invalid solution, length must be equal to 81");
+    Puzzle const puzzle{gridOf(m_pPuzzle), gridOf(m_pSolution)};
+    Solutions const solutions = findSolutions(puzzle.givens);
+    if (solutions.count == 0) return program().warning(mylb::getText(L"sudoku_no_solution"));
+    if (solutions.count > 1) return program().warning(mylb::getText(L"sudoku_many_solutions"));
+    if (puzzle.solution.freeCells() == 0 && puzzle.solution != solutions.first)
+        return program().warning(mylb::getText(L"sudoku_wrong_solution"));
     QDialog::accept();
-    play({gridOf(m_pPuzzle), gridOf(m_pSolution)});
+    play(puzzle);
 }

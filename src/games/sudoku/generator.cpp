@@ -20,48 +20,19 @@ std::optional<Puzzle> Puzzle::fromLine(std::wstring_view line) {
     return puzzle;
 }
 
-Grid patternGrid() {
-    Grid grid;
-    for (int cell = 0; cell < CELLS; ++cell)
-        grid.digits[cell] = (rowOf(cell) % BOX * BOX + rowOf(cell) / BOX + columnOf(cell)) % SIDE + 1;
-    return grid;
-}
-
 namespace {
 
-// An order of the rows, or of the columns, in which those of a box stay together.
-std::array<int, SIDE> shuffledLines() {
-    std::array<int, SIDE> lines;
-    std::array bands = {0, 1, 2}, within = bands;
-    mylb::shuffle(bands);
-    for (int band = 0; band < BOX; ++band) {
-        mylb::shuffle(within);
-        for (int i = 0; i < BOX; ++i) lines[band * BOX + i] = bands[band] * BOX + within[i];
-    }
-    return lines;
-}
+constexpr int MOST_REMOVALS = CELLS - 17; // no puzzle has fewer givens
+constexpr int ATTEMPTS = 10;
 
-// The score of the puzzle without this given; nothing: it would have more than one solution.
-std::optional<int> scoreWithout(Grid givens, int cell) {
-    givens.digits[cell] = 0;
+// The score of the puzzle; nothing: it has no single solution.
+std::optional<int> scoreOf(Grid const& givens) {
     Solver solver(givens);
     if (solver.findSolutionStep() != SOLVABLE) return std::nullopt;
     return solver.m_score;
 }
 
 } // namespace
-
-Grid generateSolution(Grid const& solved) {
-    auto const rows = shuffledLines(), columns = shuffledLines();
-    bool const transposed = mylb::getMyRandValue(2);
-    Grid grid;
-    for (int cell = 0; cell < CELLS; ++cell) {
-        int row = rows[rowOf(cell)], column = columns[columnOf(cell)];
-        if (transposed) std::swap(row, column);
-        grid.digits[cell] = solved.digits[row * SIDE + column];
-    }
-    return grid;
-}
 
 Puzzle generateProblem(Grid const& solution, int removals) {
     Grid givens = solution;
@@ -72,7 +43,9 @@ Puzzle generateProblem(Grid const& solution, int removals) {
         int hardest = -1, highest = -1;
         // A given that is needed now is needed with fewer givens too, and isn't tried again.
         for (int cell : std::exchange(removable, {})) {
-            auto const score = scoreWithout(givens, cell);
+            Grid without = givens;
+            without.digits[cell] = 0;
+            auto const score = scoreOf(without);
             if (!score) continue;
             removable.push_back(cell);
             if (*score <= highest) continue;
@@ -84,6 +57,16 @@ Puzzle generateProblem(Grid const& solution, int removals) {
         std::erase(removable, hardest);
     }
     return {givens, solution};
+}
+
+Puzzle generatePuzzle(int removals) {
+    Puzzle hardest = generateProblem(randomSolvedGrid(), removals);
+    if (removals <= MOST_REMOVALS) return hardest;
+    for (int attempt = 1; attempt < ATTEMPTS; ++attempt) {
+        Puzzle const other = generateProblem(randomSolvedGrid(), removals);
+        if (scoreOf(other.givens) > scoreOf(hardest.givens)) hardest = other;
+    }
+    return hardest;
 }
 
 } // namespace sudoku

@@ -7,7 +7,8 @@
 
 namespace sudoku {
 
-// By level: how many digits are removed, if the puzzle stays one with a single solution that long.
+// By level: how many digits are removed, if the puzzle stays one with a single solution that long. No puzzle
+// bears the removals of the top levels: there the hardest of several counts.
 inline constexpr std::array g_SUDOKU_LEVELS = {30, 40, 45, 50, 55, 70, 75, 80};
 constexpr int OFFERED_LEVELS = 6;
 
@@ -22,8 +23,7 @@ struct Puzzle {
     bool operator==(Puzzle const&) const = default;
 };
 
-Grid patternGrid();                 // solved, each row the first one shifted
-Grid generateSolution(Grid const&); // a solved grid with its rows and columns in another order
 Puzzle generateProblem(Grid const& solution, int removals);
+Puzzle generatePuzzle(int removals); // from a solved grid of its own
 
 } // namespace sudoku

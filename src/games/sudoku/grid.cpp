@@ -57,56 +57,78 @@ void PencilGrid::set(int cell, int digit) {
 
 namespace {
 
-using DigitOrder = std::array<int, SIDE>;
-constexpr DigitOrder ASCENDING = {1, 2, 3, 4, 5, 6, 7, 8, 9};
+// Where to go on, and the digits that come into question there.
+struct Choice {
+    int cell = -1;     // -1: the grid is full
+    Digits digits = 0; // none: it has no solution
+};
 
-// The empty cell with the fewest candidates; -1: the grid is full.
-int narrowestCell(PencilGrid const& state) {
-    int best = -1, fewest = SIDE + 1;
+// The empty cell with the fewest candidates.
+Choice narrowestCell(PencilGrid const& state) {
+    Choice best;
+    int fewest = SIDE + 1;
     for (int cell = 0; cell < CELLS && fewest > 1; ++cell) {
         int const count = std::popcount(state.candidates[cell]);
         if (state.grid.digits[cell] || count >= fewest) continue;
-        best = cell;
+        best = {cell, state.candidates[cell]};
         fewest = count;
     }
     return best;
 }
 
-// Tries every digit, in the order that nextOrder() gives for each cell, until enough solutions are found.
-void search(PencilGrid const& state, int enough, DigitOrder (*nextOrder)(), Solutions& found) {
-    int const cell = narrowestCell(state);
-    if (cell < 0) {
-        if (found.count++ == 0) found.first = state.grid;
-        return;
+// That cell, unless a digit has fewer places in a unit. Without this look some grids take half a minute.
+Choice narrowestChoice(PencilGrid const& state) {
+    Choice best = narrowestCell(state);
+    if (std::popcount(best.digits) < 2) return best;
+    for (Unit const& unit : UNITS) {
+        Digits held = 0, once = 0, twice = 0, more = 0;
+        for (int cell : unit) {
+            Digits const candidates = state.candidates[cell];
+            held |= only(state.grid.digits[cell]);
+            more |= twice & candidates;
+            twice |= once & candidates;
+            once |= candidates;
+        }
+        if ((held | once) != ALL_DIGITS) return {unit[0]};
+        for (int cell : unit) {
+            Digits const candidates = state.candidates[cell];
+            if (candidates & ~twice) return {cell, candidates & ~twice};
+            if (candidates & ~more && std::popcount(best.digits) > 2) best = {cell, candidates & ~more};
+        }
     }
-    for (int digit : nextOrder()) {
-        if (!(state.candidates[cell] & only(digit))) continue;
+    return best;
+}
+
+// Tries a digit, then goes on without it, until enough solutions are found.
+void search(PencilGrid state, int enough, int (*pick)(Digits), Solutions& found) {
+    while (found.count < enough) {
+        Choice const choice = narrowestChoice(state);
+        if (choice.cell < 0 && found.count++ == 0) found.first = state.grid;
+        if (!choice.digits) return;
+        int const digit = pick(choice.digits);
         PencilGrid next = state;
-        next.set(cell, digit);
-        search(next, enough, nextOrder, found);
-        if (found.count == enough) return;
+        next.set(choice.cell, digit);
+        search(next, enough, pick, found);
+        state.candidates[choice.cell] &= ~only(digit);
     }
 }
 
-DigitOrder ascending() { return ASCENDING; }
-
-DigitOrder shuffled() {
-    DigitOrder order = ASCENDING;
-    mylb::shuffle(order);
-    return order;
+int anyOf(Digits digits) {
+    for (int others = mylb::getMyRandValue(std::popcount(digits)); others > 0; --others) digits &= digits - 1;
+    return lowest(digits);
 }
 
 } // namespace
 
 Solutions findSolutions(Grid const& grid) {
     Solutions found;
-    if (!grid.hasConflict()) search(PencilGrid(grid), 2, ascending, found);
+    if (!grid.hasConflict()) search(PencilGrid(grid), 2, lowest, found);
     return found;
 }
 
 Grid randomSolvedGrid() {
     Solutions found;
-    search(PencilGrid(Grid{}), 1, shuffled, found);
+    search(PencilGrid(Grid{}), 1, anyOf, found);
     return found.first;
 }
 

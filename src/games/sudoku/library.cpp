@@ -61,7 +61,7 @@ bool saveToFile(int level, int puzzles) {
     if (!file) return false;
     std::vector<Puzzle> sparse;
     for (int i = 0; i < puzzles; ++i) {
-        Puzzle const puzzle = generateProblem(randomSolvedGrid(), g_SUDOKU_LEVELS[level]);
+        Puzzle const puzzle = generatePuzzle(g_SUDOKU_LEVELS[level]);
         if (puzzle.givens.freeCells() >= SPARSE) sparse.push_back(puzzle);
     }
     store(sparse);

@@ -68,7 +68,7 @@ std::wstring Sudoku::makeStart() {
     mylb::Logger::me().println(L"Sudoku generation started");
     note(L"I genereate puzzle, please wait...");
     int const removals = g_SUDOKU_LEVELS[std::clamp(m_computerLevel, 0, TOP_LEVEL)];
-    Puzzle const puzzle = generateProblem(generateSolution(m_base), removals);
+    Puzzle const puzzle = generatePuzzle(removals);
     mylb::Logger::me().println(L"Sudoku generation done");
     note(sizeOf(puzzle.givens));
     return startOf(puzzle);
@@ -87,9 +87,7 @@ void Sudoku::enterPuzzle(Puzzle const& puzzle) {
 bool Sudoku::readStart(std::wstring const& text) {
     if (text.size() != 2 * CELLS) return false;
     m_puzzle = {Grid::fromText(text), Grid::fromText(text.substr(CELLS))};
-    if (startOf(m_puzzle) != text) return false;
-    if (m_puzzle.solution.isSolved()) m_base = m_puzzle.solution;
-    return true;
+    return startOf(m_puzzle) == text;
 }
 
 void Sudoku::layOut() {

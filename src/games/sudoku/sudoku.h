@@ -38,6 +38,5 @@ private:
     void show(sudoku::Grid const&);
 
     sudoku::Puzzle m_puzzle;
-    sudoku::Grid m_grid;                         // with the entered digits
-    sudoku::Grid m_base = sudoku::patternGrid(); // the last true solution: the next one is shuffled from it
+    sudoku::Grid m_grid; // with the entered digits
 };

@@ -1,6 +1,7 @@
 // Sudokus from the library and typed in, through the window.
 #include "games/sudoku/sudoku.h"
 #include "app/dialogs/sudokudialogs.h"
+#include "app/start/qtext.h"
 #include "app/testwindow.h"
 #include "games/sudoku/library.h"
 #include "store/databasestore.h"
@@ -10,6 +11,7 @@
 #include <QLineEdit>
 #include <QListWidget>
 #include <QMessageBox>
+#include <QRegularExpression>
 #include <QTimer>
 
 namespace {
@@ -59,15 +61,37 @@ TEST_CASE("a typed sudoku is previewed and played") {
         dialog.accept();
         return text;
     };
+    auto* const puzzle = dialog.findChild<QLineEdit*>("txtPuzzle");
+    auto* const solution = dialog.findChild<QLineEdit*>("txtSolution");
     CHECK(refusal() == "Invalid puzzle, length must be equal to 81");
-    dialog.findChild<QLineEdit*>("txtPuzzle")->setText(QString(". 7").leftJustified(81, '0'));
-    dialog.findChild<QLineEdit*>("txtSolution")->setText("123");
+    puzzle->setText(QString(". 7").leftJustified(81, '0'));
+    CHECK(refusal() == text(mylb::getText(L"sudoku_many_solutions")));
+    puzzle->setText(QString("7 7").leftJustified(81, '0'));
+    CHECK(refusal() == text(mylb::getText(L"sudoku_no_solution")));
+
+    // As other programs and web pages write it.
+    QString const cells = "53..7....6..195....98....6.8...6...34..8.3..17...2...6.6....28....419..5....8..79";
+    QString lines, frame = "+-------+-------+-------+\n";
+    for (int row = 0; row < 9; ++row) {
+        lines += cells.mid(9 * row, 9) + "\r\n";
+        for (int cell = 0; cell < 9; ++cell) frame += (cell % 3 ? " " : "| ") + cells.mid(9 * row + cell, 1);
+        frame += row % 3 == 2 ? " |\n+-------+-------+-------+\n" : " |\n";
+    }
+    for (QString const& pasted :
+         {lines, QString(lines).replace('.', ' '), QString(lines).replace('.', '-'), frame}) {
+        puzzle->clear();
+        puzzle->insert(pasted);
+        CHECK(puzzle->text().replace(QRegularExpression("[ -]"), ".") == cells);
+    }
+    solution->setText("123");
     CHECK(refusal() == "Invalid solution, length must be equal to 81");
-    dialog.findChild<QLineEdit*>("txtSolution")->clear();
+    solution->setText(QString(81, '1'));
+    CHECK(refusal() == text(mylb::getText(L"sudoku_wrong_solution")));
+    solution->clear();
     dialog.findChild<QPushButton*>("cmdPreview")->click();
     CHECK(dialog.findChild<QLabel*>("lblPreview")->text().contains(">7<"));
 
     dialog.accept();
     CHECK_FALSE(dialog.isVisible());
-    CHECK(w.cell(L"c1")->m_mark == 7);
+    CHECK(w.cell(L"a2")->m_mark == 6);
 }

@@ -46,6 +46,11 @@ std::string marked(Solver const& solver, Mark mark) {
     return text;
 }
 
+int scoreOf(Grid const& givens) {
+    Solver solver(givens);
+    return solver.findSolutionStep() == SOLVABLE ? solver.m_score : -1;
+}
+
 } // namespace
 
 TEST_CASE("each technique marks its pattern in a hint, and else acts on it") {
@@ -93,6 +98,13 @@ TEST_CASE("what only looks like a technique is none") {
         CAPTURE(notes);
         CHECK(Solver(pencil(notes)).solve(false) == MANY_SOLUTIONS);
     }
+}
+
+TEST_CASE("the search for solutions ends at once, even where it has little to go by") {
+    for (wchar_t const* none :
+         {L".....5.8....6.1.43..........1.5........1.6...3.......553.....61........4.........",
+          L"..9.287..8.6..4..5..3.....46.........2.71345.........23.....5..9..4..8.7..125.3.."})
+        CHECK(findSolutions(Grid::fromText(none)).count == 0);
 }
 
 TEST_CASE("the solver tells puzzles without a solution and with many") {
@@ -144,13 +156,9 @@ TEST_CASE("over the whole library no step goes against the solution") {
 }
 
 TEST_CASE("a generated puzzle has one solution, and its last removal is the hardest") {
-    auto const scoreOf = [](Grid const& givens) {
-        Solver solver(givens);
-        return solver.findSolutionStep() == SOLVABLE ? solver.m_score : -1;
-    };
     for (int removals : g_SUDOKU_LEVELS) {
         CAPTURE(removals);
-        Grid const solution = generateSolution(patternGrid());
+        Grid const solution = randomSolvedGrid();
         mylb::seedRandom(removals);
         Grid const earlier = generateProblem(solution, removals - 1).givens;
         mylb::seedRandom(removals);
@@ -164,4 +172,13 @@ TEST_CASE("a generated puzzle has one solution, and its last removal is the hard
             if (std::exchange(other.digits[cell], 0)) CHECK(scoreOf(other) <= scoreOf(givens));
         }
     }
+}
+
+TEST_CASE("the top level is harder than the one before, though it leaves no more cells free") {
+    mylb::seedRandom(1);
+    int scores[2]{};
+    for (int puzzle = 0; puzzle < 3; ++puzzle)
+        for (int top : {0, 1})
+            scores[top] += scoreOf(generatePuzzle(g_SUDOKU_LEVELS[OFFERED_LEVELS - 2 + top]).givens);
+    CHECK(scores[1] > scores[0] * 3 / 2);
 }

@@ -8,6 +8,8 @@
 
 #include <QTemporaryDir>
 
+#include <set>
+
 using namespace sudoku;
 
 namespace {
@@ -29,9 +31,15 @@ struct Player : Program {
     Sudoku& game = begin<Sudoku>(settings::Sudoku);
 };
 
-// The pattern grid without its first row, but for the 9.
+// The first row holds the digits in order.
+Grid solvedGrid() {
+    return Grid::fromText(
+        L"123456789456789123789123456234567891567891234891234567345678912678912345912345678");
+}
+
+// That grid without its first row, but for the 9.
 Puzzle firstRowOpen() {
-    Puzzle puzzle{patternGrid(), patternGrid()};
+    Puzzle puzzle{solvedGrid(), solvedGrid()};
     std::fill_n(puzzle.givens.digits.begin(), SIDE - 1, 0);
     return puzzle;
 }
@@ -89,7 +97,7 @@ TEST_CASE("Whatever is typed in starts, and spoils no later puzzle") {
     Player p;
     p.game.setGameLevel(0);
     for (Grid const& typed :
-         {Grid{}, Grid::fromText(L"11"), Grid::fromText(std::wstring(CELLS, L'1')), patternGrid()}) {
+         {Grid{}, Grid::fromText(L"11"), Grid::fromText(std::wstring(CELLS, L'1')), solvedGrid()}) {
         p.base.setGameForCode(game_CHESS);
         p.type(L"e2-e4");
         p.game.enterPuzzle({typed, typed});
@@ -101,6 +109,26 @@ TEST_CASE("Whatever is typed in starts, and spoils no later puzzle") {
     }
     p.base.setGameForCode(game_CHESS);
     CHECK(p.engine.m_moveNumber == 1);
+}
+
+TEST_CASE("No new puzzle follows a pattern by which it could be solved") {
+    Player p;
+    p.game.setGameLevel(0);
+    p.engine.startNewGame();
+    Grid const solution = Grid::fromText(p.game.m_gameSetup.substr(CELLS));
+    std::set<Digits> rows, columns; // what stands together in a box
+    for (int box = 0; box < SIDE; ++box)
+        for (int line = 0; line < BOX; ++line) {
+            Digits row = 0, column = 0;
+            for (int i = 0; i < BOX; ++i) {
+                row |= only(solution.digits[UNITS[FIRST_BOX + box][line * BOX + i]]);
+                column |= only(solution.digits[UNITS[FIRST_BOX + box][i * BOX + line]]);
+            }
+            rows.insert(row);
+            columns.insert(column);
+        }
+    CHECK(rows.size() > 9);
+    CHECK(columns.size() > 9);
 }
 
 TEST_CASE("Sudoku refuses bad starts and moves") {
@@ -127,7 +155,7 @@ TEST_CASE("Sparse puzzles are added to a file, if it can be opened") {
     appl.m_home = home.filePath("missing").toStdWString();
     CHECK_FALSE(saveToFile(5, 1));
     appl.m_home = home.path().toStdWString();
-    REQUIRE(saveToFile(5, 12));
+    REQUIRE(saveToFile(5, 3));
     mylb::TextLines lines;
     REQUIRE(lines.open(appl.m_home + L"/sudoku.txt"));
     int count = 0;
