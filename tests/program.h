@@ -18,12 +18,13 @@ public:
     void onSound(xSound sound) override { sounds.push_back(sound); }
     void onComputer(bool on) override { busy = on; }
     void message(std::wstring const& text) override { messages.push_back(text); }
+    void note(std::wstring const& text, int) override { notes.push_back(text); }
     void onSetPrompt(int, std::wstring const& text, std::wstring const&, bool) override { prompt = text; }
 
     int moves = 0, endedGames = 0;
     bool busy = false;
     std::vector<xSound> sounds;
-    std::vector<std::wstring> messages;
+    std::vector<std::wstring> messages, notes;
     std::wstring prompt;
 };
 

@@ -49,11 +49,12 @@ TEST_CASE("sokoban: levels of two sizes through Undo, a file, a deletion and new
     {
         SokobanRun run(folder);
         CHECK(run.game.m_isEnded);
-        CHECK(run.sets[Place{5, 0}].solution == L"r");
+        CHECK(run.sets[Place{5, 0}].solution == L"R");
         run.engine.startNewGame();
         CHECK(run.engine.m_cellCount == 2 * 29);
         CHECK(run.play(L"b1-z1") == move_AGAIN);
         CHECK(run.play(L"z1-aa1") == move_WIN);
+        CHECK(run.sets[Place{5, 1}].solution == std::wstring(24, L'r') + L'R');
         CHECK(run.engine.undo(false));
         CHECK(nuvik::saveFile(file) == L"");
         run.base.onStop();
@@ -84,7 +85,7 @@ TEST_CASE("sokoban: a set without playable levels, and deleting a set before the
     CHECK(run.play(L"a1-b1") == move_AGAIN);
     CHECK(run.game.removeSet(5));
     CHECK(run.play(L"b1-c1") == move_WIN);
-    CHECK(run.sets[Place{5, 0}].solution == L"rr");
+    CHECK(run.sets[Place{5, 0}].solution == L"rR");
 }
 
 TEST_CASE("sokoban: the solver's answer finds its level, or is dropped") {

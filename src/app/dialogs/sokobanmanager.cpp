@@ -16,6 +16,23 @@
 #include <QTableView>
 #include <QUrl>
 
+#include <algorithm>
+#include <span>
+
+namespace {
+
+// Below a heading.
+std::wstring listOf(std::vector<std::wstring> const& lines) {
+    constexpr size_t MOST_LINES = 12;
+    std::wstring list;
+    for (std::wstring const& line : std::span(lines).first(std::min(lines.size(), MOST_LINES)))
+        list += L'\n' + line;
+    if (lines.size() > MOST_LINES) list += L"\nand " + std::to_wstring(lines.size() - MOST_LINES) + L" more";
+    return list;
+}
+
+} // namespace
+
 SokobanGrid::SokobanGrid(sokoban::LevelSets const& sets)
     : m_sets(sets) {
     for (wchar_t const* const title : {L"Name", L"Author", L"URL", L"Size", L"Comment"})
@@ -132,8 +149,9 @@ void MySokobanManager::add() {
 
 void MySokobanManager::addFile(std::wstring const& path) {
     SokobanGroup trial;
-    sokoban::loadFromFile(trial, path);
-    if (trial.levels.empty()) return program().message(L"Invalid file");
+    std::wstring const leftOut = listOf(sokoban::loadFromFile(trial, path));
+    if (trial.levels.empty()) return program().message(L"Invalid file" + leftOut);
+    if (!leftOut.empty()) program().message(L"Some levels are left out:" + leftOut);
     m_pEditor->forFile(path);
 }
 

@@ -31,18 +31,30 @@ std::vector<std::wstring_view> rowsOf(std::wstring_view text) {
     return rows;
 }
 
-} // namespace
-
-std::optional<Level> Level::fromText(std::wstring_view text) {
-    std::vector<std::wstring_view> const rows = rowsOf(text);
+size_t widthOf(std::vector<std::wstring_view> const& rows) {
     size_t width = 0;
     for (std::wstring_view const row : rows) width = std::max(width, row.size());
-    if (rows.size() > MAX_SIDE || width > MAX_SIDE || rows.size() * width > MAX_AREA) return {};
-    if (std::ranges::count_if(text, isKeeper) != 1 || std::ranges::none_of(text, isGoal)) return {};
+    return width;
+}
 
+} // namespace
+
+wchar_t const* Level::faultOf(std::wstring_view text) {
+    std::vector<std::wstring_view> const rows = rowsOf(text);
+    size_t const width = widthOf(rows);
+    if (rows.size() > MAX_SIDE || width > MAX_SIDE || rows.size() * width > MAX_AREA)
+        return L"sokoban_too_large";
+    if (std::ranges::count_if(text, isKeeper) != 1) return L"sokoban_one_keeper";
+    if (std::ranges::none_of(text, isGoal)) return L"sokoban_no_goal";
+    return nullptr;
+}
+
+std::optional<Level> Level::fromText(std::wstring_view text) {
+    if (faultOf(text)) return {};
+    std::vector<std::wstring_view> const rows = rowsOf(text);
     Level level;
     level.rows = int(rows.size());
-    level.cols = int(width);
+    level.cols = int(widthOf(rows));
     for (int row = 0; row < level.rows; ++row) {
         int cell = row * level.cols;
         for (wchar_t const sign : rows[row]) {
@@ -119,6 +131,25 @@ int Level::moveTo(int target) {
     if (pushedTo != NO_CELL) boxes.reset(target).set(pushedTo);
     keeper = target;
     return pushedTo;
+}
+
+std::wstring Level::stepsTo(int target) const {
+    Direction const way = direction(keeper, target);
+    std::wstring steps;
+    for (int cell = next(keeper, way); cell != target; cell = next(cell, way)) steps += WALK_LETTERS[way];
+    return steps + (boxes[target] ? PUSH_LETTERS : WALK_LETTERS)[way];
+}
+
+bool Level::isSolvedBy(std::wstring_view steps) const {
+    Level level = *this;
+    for (wchar_t const letter : steps) {
+        std::vector<int> const targets = level.targets();
+        auto const isMeant = [&](int target) { return level.stepsTo(target) == std::wstring(1, letter); };
+        auto const target = std::ranges::find_if(targets, isMeant);
+        if (target == targets.end()) return false;
+        level.moveTo(*target);
+    }
+    return level.isSolved();
 }
 
 } // namespace sokoban

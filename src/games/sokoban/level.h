@@ -17,6 +17,7 @@ constexpr int NO_CELL = -1;
 // In the order in which the solver tries them. Up is towards the first row of the text.
 enum Direction { UP, RIGHT, DOWN, LEFT };
 constexpr Direction DIRECTIONS[] = {UP, RIGHT, DOWN, LEFT};
+// A solution has one for each step.
 constexpr std::wstring_view WALK_LETTERS = L"urdl", PUSH_LETTERS = L"URDL";
 
 constexpr Direction opposite(Direction direction) { return Direction((direction + 2) % 4); }
@@ -28,9 +29,10 @@ struct Level {
     Cells walls, goals, boxes;
     int keeper = NO_CELL;
 
-    // From rows of the usual signs, each ended by a line feed. Nothing: it is too large, or has no goal, or
-    // not exactly one keeper.
+    // From rows of the usual signs, each ended by a line feed; any other sign is floor. Nothing: see faultOf.
     static std::optional<Level> fromText(std::wstring_view text);
+    // The key of the text that says why it can't be played; null: it can.
+    static wchar_t const* faultOf(std::wstring_view text);
     std::wstring text() const;
     // The same on one line without blanks.
     static std::optional<Level> fromLine(std::wstring line);
@@ -47,7 +49,9 @@ struct Level {
     // Where one move takes the keeper: along a line to a free cell, or into the first box if it can give way.
     std::vector<int> targets() const;
     int moveTo(int target); // returns where a box went, NO_CELL for a mere walk
+    std::wstring stepsTo(int target) const;
     bool isSolved() const { return (goals & ~boxes).none(); }
+    bool isSolvedBy(std::wstring_view steps) const;
 
     bool operator==(Level const&) const = default;
 };

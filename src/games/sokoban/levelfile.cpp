@@ -1,6 +1,7 @@
 #include "games/sokoban/levelfile.h"
 
 #include "base/logger.h"
+#include "base/messages.h"
 #include "base/text.h"
 #include "base/textfile.h"
 #include "games/sokoban/level.h"
@@ -35,6 +36,8 @@ public:
         m_commentChars = L";";
         m_trim = m_skipEmpty = false;
     }
+
+    std::vector<std::wstring> m_leftOut;
 
 private:
     bool onLine(std::wstring& line) override {
@@ -72,27 +75,35 @@ private:
     }
 
     void endLevel() {
-        if (m_level.rows == 0) return;
-        m_level.seq = int(m_set.levels.size()) + 1;
-        m_set.levels.push_back(std::exchange(m_level, {}));
+        SokobanItem level = std::exchange(m_level, {});
+        if (level.rows == 0) return;
+        ++m_found;
+        if (wchar_t const* const fault = faultOf(level.board)) {
+            m_leftOut.push_back(L"Level " + std::to_wstring(m_found) + L": " + mylb::getText(fault));
+            mylb::Logger::me().println(L"Sokoban>Left out: ", m_leftOut.back());
+            return;
+        }
+        level.seq = int(m_set.levels.size()) + 1;
+        m_set.levels.push_back(std::move(level));
+    }
+
+    // Other signs are no floor here: the file would be in another form, and its levels would become others.
+    static wchar_t const* faultOf(std::wstring_view board) {
+        return board.find_first_not_of(L"#@+$*. -_\n") != board.npos ? L"sokoban_odd_sign"
+                                                                     : Level::faultOf(board);
     }
 
     SokobanGroup& m_set;
     SokobanItem m_level; // being read
+    int m_found = 0;
 };
-
-// Any sign may stand for floor, but a binary file shall not yield a level by chance.
-bool isText(std::wstring_view board) {
-    return std::ranges::none_of(board, [](wchar_t sign) { return sign < L' ' && !mylb::isSpace(sign); });
-}
 
 } // namespace
 
-void loadFromFile(SokobanGroup& set, std::wstring const& path) {
-    SokobanFile(set).readFile(path);
-    dropUnplayableLevels(set);
-    int seq = 0;
-    for (SokobanItem& level : set.levels) level.seq = ++seq;
+std::vector<std::wstring> loadFromFile(SokobanGroup& set, std::wstring const& path) {
+    SokobanFile file(set);
+    file.readFile(path);
+    return std::move(file.m_leftOut);
 }
 
 std::vector<SokobanGroup> builtInSets() {
@@ -107,10 +118,11 @@ std::vector<SokobanGroup> builtInSets() {
 
 void dropUnplayableLevels(SokobanGroup& set) {
     std::erase_if(set.levels, [&](SokobanItem const& level) {
-        if (isText(level.board) && Level::fromText(level.board)) return false;
-        mylb::Logger::me().println(L"Sokoban>Level ", level.seq, L" of \"", set.name,
-                                   L"\" is skipped: it is too large, or lacks a goal or its one keeper");
-        return true;
+        wchar_t const* const fault = Level::faultOf(level.board);
+        if (fault)
+            mylb::Logger::me().println(L"Sokoban>Level ", level.seq, L" of \"", set.name, L"\" is skipped: ",
+                                       mylb::getText(fault));
+        return fault;
     });
 }
 

@@ -6,8 +6,9 @@
 
 namespace sokoban {
 
-// Appends the file's levels that can be played; its key lines override what the set has.
-void loadFromFile(SokobanGroup&, std::wstring const& path);
+// Appends the file's levels that can be played; its key lines override what the set has. Returns a line for
+// each level that is left out, with its number in the file and the reason.
+std::vector<std::wstring> loadFromFile(SokobanGroup&, std::wstring const& path);
 // The sets that come with the program.
 std::vector<SokobanGroup> builtInSets();
 // Each of them is logged.

@@ -25,12 +25,20 @@ std::optional<Place> firstPlace(LevelSets const& sets, Test test) {
     return {};
 }
 
+// Solutions were once stored with one letter for each walk, however long: nobody can follow those.
+void dropUnclearSolutions(SokobanGroup& set) {
+    for (SokobanItem& level : set.levels)
+        if (!level.solution.empty() && !Level::fromText(level.board)->isSolvedBy(level.solution))
+            level.solution.clear();
+}
+
 } // namespace
 
 void LevelSets::load() {
     m_current = 0;
     m_sets = GameStore::me().loadSokobanGroup();
     std::ranges::for_each(m_sets, dropUnplayableLevels);
+    std::ranges::for_each(m_sets, dropUnclearSolutions);
     if (!m_sets.empty()) return;
     m_sets = builtInSets();
     storeAll(m_sets);
@@ -75,7 +83,7 @@ std::optional<Place> LevelSets::find(int setId, SokobanItem const& level) const 
 
 void LevelSets::offerSolution(Place place, std::wstring const& solution) {
     SokobanItem& level = m_sets[place.set].levels[place.level];
-    if (!level.solution.empty() && level.solution.size() <= solution.size()) return;
+    if (solution.empty() || (!level.solution.empty() && level.solution.size() <= solution.size())) return;
     level.solution = solution;
     GameStore::me().setSokobanSolution(m_sets[place.set].id, level.seq, solution);
 }

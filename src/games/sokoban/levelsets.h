@@ -34,7 +34,7 @@ public:
     std::optional<Place> find(Level const&) const;
     std::optional<Place> find(int setId, SokobanItem const&) const;
 
-    // Kept if it is the first, or shorter than the one before.
+    // Kept if it is the first, or shorter than the one before. Empty: there is none.
     void offerSolution(Place, std::wstring const&);
 
     // false: the database refuses, and all is as it was.

@@ -19,19 +19,18 @@ namespace {
 constexpr int GOAL_MARK = 8;
 constexpr int SETS_IN_FILES = 16;
 
-// A person's solution is stored with "u" for a move down. The solver's, which has capitals, is not.
-std::wstring turnedIfPlayed(std::wstring solution) {
-    if (solution.find_first_of(PUSH_LETTERS) != solution.npos) return solution;
-    for (wchar_t& letter : solution) letter = letter == L'u' ? L'd' : letter == L'd' ? L'u' : letter;
-    return solution;
-}
-
 // So that the eye keeps its place, and a long one can be broken into lines.
 std::wstring inGroups(std::wstring const& letters) {
     constexpr size_t GROUP = 5;
     std::wstring text;
     for (size_t i = 0; i < letters.size(); i += GROUP) text += (i ? L" " : L"") + letters.substr(i, GROUP);
     return text;
+}
+
+std::wstring const& textFor(Solution::Outcome outcome) {
+    return mylb::getText(outcome == Solution::FOUND        ? L"sokoban_solved"
+                         : outcome == Solution::IMPOSSIBLE ? L"sokoban_unsolvable"
+                                                           : L"sokoban_too_hard");
 }
 
 } // namespace
@@ -91,12 +90,6 @@ int Sokoban::legalMoves(XMove* list, STONE) {
     return count;
 }
 
-bool Sokoban::selectNotMyCell(CELL*, STONE) {
-    if (m_pBoard->m_pSelectedFrom) return false;
-    m_pBoard->setPrompt(mylb::getText(L"sokoban_keeper_first"), true);
-    return true;
-}
-
 MoveCode Sokoban::play(XMove move, int) {
     m_pushedTo = m_position.moveTo(move.to);
     m_pBoard->m_cells[move.from].m_stone = STONE_FREE;
@@ -123,10 +116,13 @@ void Sokoban::slidePushedBox(XMoveH const& move) {
 
 std::wstring Sokoban::toSokobanNotation() const {
     XEngine const& engine = *XEngine::pMe;
-    std::wstring letters;
-    for (XMoveH const& move : std::span(engine.m_history).first(engine.m_moveNumber))
-        letters += WALK_LETTERS[m_first.direction(move.from, move.to)];
-    return turnedIfPlayed(letters);
+    Level level = m_first;
+    std::wstring steps;
+    for (XMoveH const& move : std::span(engine.m_history).first(engine.m_moveNumber)) {
+        steps += level.stepsTo(move.to);
+        level.moveTo(move.to);
+    }
+    return steps;
 }
 
 // ----- sets and levels
@@ -241,14 +237,18 @@ void Sokoban::solve() {
     if (!m_place && m_unlisted.board != m_first.text())
         m_unlisted = {.board = m_first.text(), .solution = {}};
     SokobanItem const& level = m_place ? m_sets[*m_place] : m_unlisted;
-    if (!level.solution.empty()) return env->message(inGroups(turnedIfPlayed(level.solution)));
+    if (!level.solution.empty()) return env->message(inGroups(level.solution));
+    if (auto const outcome = m_solver.outcomeOf(m_first); outcome && outcome != Solution::FOUND)
+        return env->message(textFor(*outcome));
 
     nuvik::showNote(L"Looking for the shortest solution. Once it is found, \"Solve\" shows it.");
     int const setId = m_place ? m_sets[m_place->set].id : -1;
-    m_solver.start(m_first, [this, setId, level](std::wstring const& solution) {
+    std::wstring const title = m_place ? getStoneInfoText() + L": " : L"";
+    m_solver.start(m_first, [this, setId, level, title](Solution const& solution) {
         if (std::optional<Place> const place = m_sets.find(setId, level))
-            m_sets.offerSolution(*place, solution);
+            m_sets.offerSolution(*place, solution.steps);
         else if (m_unlisted.board == level.board)
-            m_unlisted.solution = solution;
+            m_unlisted.solution = solution.steps;
+        nuvik::showNote(title + textFor(solution.outcome));
     });
 }

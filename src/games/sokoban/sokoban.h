@@ -22,7 +22,8 @@ public:
 
     void onInit() override { m_sets.load(); }
     int legalMoves(XMove* list, STONE) override;
-    bool selectNotMyCell(CELL*, STONE) override;
+    int pieceToGoOn() const override { return m_position.keeper; }
+    wchar_t const* refusalText(CELL const&, CELL const&) const override { return L"sokoban_no_way"; }
     void afterPermanentMove(XMoveH const&) override;
 
     void toFileInfo(nuvik::GameInfo&) const override;

@@ -7,26 +7,33 @@
 
 using sokoban::Solution;
 
-void MySokobanSolver::start(sokoban::Level const& level, std::function<void(std::wstring const&)> found) {
+void MySokobanSolver::start(sokoban::Level const& level, std::function<void(Solution const&)> done) {
     if (m_running && level == m_level) return;
     stop();
     m_level = level;
     m_stop = false;
     m_running = true;
     auto const think = [this] { m_solution = solveSokoban(m_level, m_stop); };
-    auto const done = [this, found = std::move(found)] {
+    auto const tell = [this, done = std::move(done)] {
         m_running = false;
         log();
-        if (m_solution.outcome == Solution::FOUND) found(m_solution.steps);
+        m_outcomes[m_level.line()] = m_solution.outcome;
+        done(m_solution);
     };
-    if (m_pRunner) return m_pRunner->start(think, done);
+    if (m_pRunner) return m_pRunner->start(think, tell);
     think();
-    done();
+    tell();
 }
 
 void MySokobanSolver::stop() {
     m_stop = true;
     if (std::exchange(m_running, false)) m_pRunner->cancel();
+}
+
+std::optional<Solution::Outcome> MySokobanSolver::outcomeOf(sokoban::Level const& level) const {
+    auto const known = m_outcomes.find(level.line());
+    if (known == m_outcomes.end()) return {};
+    return known->second;
 }
 
 void MySokobanSolver::log() const {

@@ -4,6 +4,7 @@
 #include "games/sokoban/solver.h"
 
 #include <functional>
+#include <map>
 
 class SearchRunner;
 
@@ -11,9 +12,11 @@ class MySokobanSolver {
 public:
     ~MySokobanSolver() { stop(); }
 
-    // Ends a search for another level. `found` is called on the caller's thread, and only with a solution.
-    void start(sokoban::Level const&, std::function<void(std::wstring const&)> found);
+    // Ends a search for another level. `done` is called on the caller's thread, unless the search is stopped.
+    void start(sokoban::Level const&, std::function<void(sokoban::Solution const&)> done);
     void stop();
+    // How the last search of this level ended; nothing: there was none.
+    std::optional<sokoban::Solution::Outcome> outcomeOf(sokoban::Level const&) const;
 
     SearchRunner* m_pRunner = nullptr; // null: it searches on the caller's thread
 
@@ -22,6 +25,7 @@ private:
 
     sokoban::Level m_level;
     sokoban::Solution m_solution;
+    std::map<std::wstring, sokoban::Solution::Outcome> m_outcomes; // by the level's line
     bool m_running = false;
     std::atomic<bool> m_stop = false;
 };

@@ -70,6 +70,7 @@ TEST_CASE_FIXTURE(Manager, "a person's own set is added, looked at, played, rena
     CHECK(press("Edit level").ends_with(L"cannot be updated"));
     CHECK(press("Delete level").ends_with(L"cannot be deleted"));
     CHECK(addFile(L"no levels") == L"Invalid file");
+    CHECK(addFile(L"5#|#@$.#|5#\n").ends_with(L"Level 1: " + mylb::getText(L"sokoban_odd_sign")));
 
     CHECK(addFile(L"@website=file:///bin/sh\n#@ $.#\n") == L"");
     CHECK(name("") == L"Enter Name");
@@ -86,7 +87,6 @@ TEST_CASE_FIXTURE(Manager, "a person's own set is added, looked at, played, rena
 
     press("Select");
     CHECK_FALSE(manager().isVisible());
-    click(L"b1");
     click(L"d1");
     CHECK(game.m_isEnded);
 

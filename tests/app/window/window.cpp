@@ -174,7 +174,7 @@ TEST_CASE_FIXTURE(Window, "a refused click is told the rule that forbids it") {
     for (Case const& refused :
          std::vector<Case>{{L"Gomoku", {L"a1"}, L"gomoku_first"},
                            {L"Othello", {L"a1"}, L"othello_enclose"},
-                           {L"Sokoban", {L"c2"}, L"sokoban_keeper_first"},
+                           {L"Sokoban", {L"d2"}, L"sokoban_no_way"},
                            {L"Cats and Dogs", {L"a1", L"a1", L"a2"}, L"catsdogs_apart"},
                            {L"Chess",
                             {L"e2", L"e4", L"e4", L"f7", L"f5", L"f5", L"d1", L"h5", L"h5", L"a7"},

@@ -1,4 +1,5 @@
 // Level files and the solver, without the game.
+#include "base/messages.h"
 #include "base/random.h"
 #include "games/sokoban/levelfile.h"
 #include "games/sokoban/solver.h"
@@ -75,6 +76,21 @@ TEST_CASE("what can't be played is skipped") {
         REQUIRE(set.levels.size() == count);
         if (count) CHECK(set.levels.back().seq == int(count));
     }
+}
+
+TEST_CASE("each level that is left out is told with its number and the reason") {
+    SokobanGroup set;
+    QTemporaryFile file;
+    REQUIRE(file.open());
+    file.write(("5#|#@$.#|5#\n\n" + SMALL + "\n#@-$_.#\n\n#$.#\n\n#@$ #\n\n" + hall(30, 5)).c_str());
+    file.close();
+    auto const line = [](int level, wchar_t const* reason) {
+        return L"Level " + std::to_wstring(level) + L": " + mylb::getText(reason);
+    };
+    CHECK(loadFromFile(set, file.fileName().toStdWString()) ==
+          std::vector{line(1, L"sokoban_odd_sign"), line(4, L"sokoban_one_keeper"),
+                      line(5, L"sokoban_no_goal"), line(6, L"sokoban_too_large")});
+    CHECK(set.levels.size() == 2);
 }
 
 TEST_CASE("the solver finds the first of the shortest solutions") {

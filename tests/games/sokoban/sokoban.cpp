@@ -101,7 +101,7 @@ TEST_CASE_FIXTURE(Keeper, "only a played move stores the solution and advances")
     choose(msg_NEXT);
     auto const stored = [&] { return game.sets()[Place{0, 1}].solution; };
     CHECK(walk(L"dudurDldR") == move_WIN);
-    CHECK(stored() == L"ududrulur");
+    CHECK(stored() == L"dudurDldR");
     CHECK(currentLevel() == 2);
 
     CHECK(engine.undo(false));
@@ -115,9 +115,9 @@ TEST_CASE_FIXTURE(Keeper, "only a played move stores the solution and advances")
     CHECK(currentLevel() == 2);
     engine.takeBackAll(false);
     CHECK(walk(L"rlrDldR") == move_WIN);
-    CHECK(stored() == L"rulur");
+    CHECK(stored() == L"rDldR");
     choose(msg_SOLVE);
-    CHECK(env.messages == std::vector<std::wstring>{L"rdldr"});
+    CHECK(env.messages == std::vector<std::wstring>{L"rDldR"});
 }
 
 TEST_CASE_FIXTURE(Keeper, "the menu goes round the set, and settings are held to what exists") {
@@ -163,6 +163,24 @@ TEST_CASE_FIXTURE(Keeper, "a level that no set has is solved, but nothing is sto
     CHECK(walk(L"rR") == move_WIN);
     CHECK(game.sets().current() == Place{0, 0});
     CHECK(game.sets()[Place{0, 0}].solution == L"");
+}
+
+TEST_CASE_FIXTURE(Keeper, "the keeper stays picked: one click is a move") {
+    setUp(L"@--$-.");
+    click(cell(L"d1"));
+    CHECK(engine.m_moveNumber == 1);
+    click(cell(L"e1"));
+    CHECK(engine.m_lastResult == move_WIN);
+}
+
+TEST_CASE_FIXTURE(Keeper, "the solver tells that a level has no solution, and doesn't search it again") {
+    setUp(L"@$#.");
+    choose(msg_SOLVE);
+    CHECK(env.notes.back() == mylb::getText(L"sokoban_unsolvable"));
+    size_t const notes = env.notes.size();
+    choose(msg_SOLVE);
+    CHECK(env.notes.size() == notes);
+    CHECK(env.messages == std::vector{mylb::getText(L"sokoban_unsolvable")});
 }
 
 TEST_CASE_FIXTURE(Keeper, "the 1000th move is a draw") {
