@@ -161,7 +161,7 @@ private:
     }
 
     void drawItem(MenuItem const& item, int letters) {
-        bool const isPressed = &item == m_menu.m_pPressed, isMarked = item.m_checked && !item.m_pSubmenu;
+        bool const isPressed = &item == m_menu.m_pPressed, isMarked = item.m_checked;
         bool const isDark = m_text.green > 127; // the scheme: its text is light
         double const light = isDark ? 0.2 : isWayOut(item) ? 0.5 : 0.85;
         int const x = item.m_x, y = item.m_y, width = item.m_width, height = item.m_height;

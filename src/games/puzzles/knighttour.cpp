@@ -63,23 +63,28 @@ std::wstring KnightTour::getStoneInfoText() const {
 
 // ----- help
 
-knightTour::Tour const& KnightTour::tour() {
-    if (std::ssize(m_tour) == m_pBoard->m_cellCount && m_tour.front() == m_startSquare) return m_tour;
-    m_tour = knightTour::solveKnightTour(m_rows, m_startSquare);
-    std::puts(knightTour::print(m_rows, m_tour).c_str());
-    return m_tour;
+std::optional<knightTour::Tour> KnightTour::tour() {
+    bool const isOnTour = std::ranges::mismatch(m_path, m_tour).in1 == m_path.end();
+    if (isOnTour && std::ssize(m_tour) == m_pBoard->m_cellCount) return m_tour;
+    auto const tour = knightTour::solveKnightTour(m_rows, m_path);
+    if (!tour || tour->empty()) return tour;
+    std::puts(knightTour::print(m_rows, *tour).c_str());
+    return m_tour = *tour;
 }
 
 void KnightTour::advise() {
-    auto const [left, next] = std::ranges::mismatch(m_path, tour());
-    bool const isOnTour = left == m_path.end() && next != m_tour.end();
-    if (MyEnv::pMe)
-        MyEnv::pMe->message(isOnTour ? m_pBoard->m_cells[*next].toString(m_notation)
-                                     : L"No solution, undo some moves.");
+    if (!MyEnv::pMe) return;
+    auto const tour = this->tour();
+    if (!tour)
+        MyEnv::pMe->message(mylb::getText(L"knight_tour_unknown"));
+    else if (tour->size() > m_path.size())
+        MyEnv::pMe->message(m_pBoard->m_cells[(*tour)[m_path.size()]].toString(m_notation));
+    else
+        MyEnv::pMe->message(L"No solution, undo some moves.");
 }
 
 void KnightTour::giveUp() {
     XEngine::pMe->takeBackAll(false); // which wipes the cells, so it comes first
-    for (int step = 0; int square : tour()) m_pBoard->m_cells[square].m_mark = ++step;
+    for (int step = 0; int square : tour().value_or(m_path)) m_pBoard->m_cells[square].m_mark = ++step;
     showChange();
 }

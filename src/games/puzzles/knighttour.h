@@ -25,9 +25,9 @@ protected:
 
 private:
     void visit(int square);
-    knightTour::Tour const& tour();
+    std::optional<knightTour::Tour> tour(); // that goes on from the path
 
     int m_startSquare = 0;
     knightTour::Tour m_path; // so far
-    knightTour::Tour m_tour; // the last one that was searched
+    knightTour::Tour m_tour; // the last one that was found
 };

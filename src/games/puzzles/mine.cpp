@@ -63,6 +63,7 @@ MyMenuP* Mine::getGameMenu() {
         item.m_label = mylb::fillMessage(msg_HEX_X, std::to_wstring(hexagon.side));
         item.m_icon = hexagon.icon;
     }
+    menu->getItemByCode(msg_RECTANGLE)->m_checked = !(chosenSubCode() & HEXAGON_BITS);
     MyMenuP& levels = *menu->getItemByCode(msg_MENU_LEVEL)->m_pSubmenu;
     for (int i = 0; Level const& level : LEVELS) levels.m_items[i++]->m_icon = level.icon;
     return menu;
@@ -122,6 +123,7 @@ bool Mine::readStart(std::wstring const& field) {
 
 void Mine::layOut() {
     for (CELL& cell : m_pBoard->cells()) cell.m_tag = start()[2 * cell.m_index] - L'a';
+    m_pBoard->m_defaultPrompt.clear();
 }
 
 // ----- moves
@@ -143,6 +145,7 @@ int Mine::chosenValue(XMove move) const {
 
 MoveCode Mine::play(XMove move, int action) {
     CELL& cell = m_pBoard->m_cells[move.to];
+    m_pBoard->m_defaultPrompt.clear();
     if (hasFlag(cell)) {
         put(cell, STONE_FREE);
     } else if (action == FLAG) {
@@ -154,7 +157,12 @@ MoveCode Mine::play(XMove move, int action) {
         open(cell);
     }
     auto const isRight = [](CELL const& any) { return hasFlag(any) == hasMine(&any); };
-    return std::ranges::all_of(m_pBoard->cells(), isRight) ? move_WIN : move_AGAIN;
+    if (std::ranges::all_of(m_pBoard->cells(), isRight)) return move_WIN;
+    auto const isSettled = [](CELL const& any) { return isOpened(any) || hasMine(&any); };
+    if (std::ranges::all_of(m_pBoard->cells(), isSettled))
+        m_pBoard->m_defaultPrompt = mylb::getText(L"mine_flags_left");
+    m_pBoard->setPrompt(msg_NONE, false);
+    return move_AGAIN;
 }
 
 std::wstring Mine::moveText(std::wstring const& cell, int action) const {

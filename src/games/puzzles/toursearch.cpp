@@ -16,6 +16,7 @@ namespace {
 using Squares = uint64_t;
 using nuvik::bit;
 
+constexpr int MOST_STEPS = 300'000; // a twentieth of a second
 // Their order decides which tour is found.
 constexpr nuvik::CellStep JUMPS[] = {{1, 2}, {2, 1}, {2, -1}, {1, -2}, {-1, -2}, {-2, -1}, {-2, 1}, {-1, 2}};
 
@@ -30,6 +31,7 @@ public:
                 if (column < 0 || column >= size || row < 0 || row >= size) continue;
                 m_targets[square].push_back(row * size + column);
                 m_reach[square] |= bit(row * size + column);
+                if ((column + row) % 2) m_dark |= bit(row * size + column);
             }
     }
 
@@ -37,6 +39,10 @@ public:
     bool visit(int square, Squares free) {
         m_tour.push_back(square);
         if (!free) return true;
+        if (++m_steps > MOST_STEPS || isHopeless(square, free)) {
+            m_tour.pop_back();
+            return false;
+        }
         auto const [targets, count] = candidates(square, free);
         for (int i = 0; i < count; ++i)
             if (visit(targets[i], free & ~bit(targets[i]))) return true;
@@ -45,8 +51,23 @@ public:
     }
 
     Tour m_tour;
+    int m_steps = 0;
 
 private:
+    // A free square with one way in has to be the next or the last. The last one's colour is certain.
+    bool isHopeless(int square, Squares free) const {
+        bool const isLastDark = bool(m_dark & bit(square)) != std::popcount(free) % 2;
+        int narrow = 0, last = 0;
+        for (int other : nuvik::cellsOf(free)) {
+            if (std::popcount(m_reach[other] & free) != 1) continue;
+            ++narrow;
+            if (m_reach[other] & bit(square)) continue;
+            ++last;
+            if (bool(m_dark & bit(other)) != isLastDark) return true;
+        }
+        return last > 1 || narrow > 2;
+    }
+
     struct Candidates {
         std::array<int, std::size(JUMPS)> targets{};
         int count = 0;
@@ -72,16 +93,20 @@ private:
 
     std::vector<std::vector<int>> m_targets; // of each square, in the order of the jumps
     std::vector<Squares> m_reach;            // the same as sets
+    Squares m_dark = 0;
 };
 
 } // namespace
 
-Tour solveKnightTour(int size, int start) {
-    if (!canStart(size, start)) return {};
-    Squares const all = nuvik::Grid64(size, size).all;
+std::optional<Tour> solveKnightTour(int size, Tour const& visited) {
+    if (!canStart(size, visited.front())) return Tour();
+    Squares free = nuvik::Grid64(size, size).all;
+    for (int square : visited) free &= ~bit(square);
     Search search(size);
-    search.visit(start, all & ~bit(start));
-    return search.m_tour;
+    search.m_tour.assign(visited.begin(), visited.end() - 1);
+    if (search.visit(visited.back(), free)) return search.m_tour;
+    if (search.m_steps > MOST_STEPS) return std::nullopt;
+    return Tour();
 }
 
 std::string print(int size, Tour const& tour) {

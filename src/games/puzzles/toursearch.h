@@ -1,6 +1,7 @@
 // Finds a knight's tour on a square board of up to 8 x 8. Squares count row by row.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -13,8 +14,9 @@ constexpr bool canStart(int size, int square) {
     return square >= 0 && square < size * size && (size % 2 == 0 || square % 2 == 0);
 }
 
-// Always the same tour for the same start; empty: there is none.
-Tour solveKnightTour(int size, int start);
+// Goes on from the squares visited so far, always in the same way. Empty: there is no tour; nothing: the
+// search has become too long to tell.
+std::optional<Tour> solveKnightTour(int size, Tour const& visited);
 
 // The board with the number of each visit, a line for each row.
 std::string print(int size, Tour const&);

@@ -136,7 +136,7 @@ void GBoard::drawPosition() {
     } else {
         drawField();
         if (drawPuzzleBoard()) return;
-        drawGrid();
+        hasTiles() ? puzzleboards::drawTray(*m_pGraphics, m_pBoard->m_layout) : drawGrid();
     }
     drawTints();
     drawLastMove();
@@ -163,6 +163,7 @@ void GBoard::drawWarehouse() {
 }
 
 bool GBoard::hasMines() const { return m_pGame->m_pieceType == type_MINE; }
+bool GBoard::hasTiles() const { return m_pGame->m_isPuzzle && m_pGame->m_showTags; }
 
 bool GBoard::drawPuzzleBoard() {
     if (m_pBoard->m_boardKind == field_SUDOKU) {

@@ -79,6 +79,7 @@ private:
     void drawWarehouse(); // sokoban has a picture of its own
     void drawField();
     bool hasMines() const;
+    bool hasTiles() const;
     bool drawPuzzleBoard(); // all that lies on the field; false: it is a board like any other
     void drawFrame();
     void drawBoardImage();

@@ -2,6 +2,7 @@
 #include "base/color.h"
 #include "core/play/xbase.h"
 #include "paint/board/gboard.h"
+#include "paint/board/puzzleboards.h"
 #include "paint/board/tools.h"
 
 #include <algorithm>
@@ -81,6 +82,10 @@ void GBoard::drawStones() {
     for (CELL const& cell : m_pBoard->cells()) {
         auto const [stone, x, y, size, squeeze] = poseOf(cell, pieceSize(), m_pBoard->m_layout.m_pieceSize);
         if (cell.m_shownType == type_USER || cell.m_shownStone == STONE_FREE || stone == STONE_FREE) continue;
+        if (hasTiles()) {
+            puzzleboards::drawTile(*m_pGraphics, x, y, size, cell.m_tag);
+            continue;
+        }
         bool const standsOnTile = m_pGame->m_markStyle == mark_CELL && cell.m_mark2;
         if (standsOnTile && !cell.m_animation) {
             int const side = size - size / 4;

@@ -78,6 +78,11 @@ void drawSelection(MyGraphics& g, CELL const& cell, int size) {
     g.drawRectangle(cell.m_left + 1, cell.m_top + 1, size - 2, size - 2, frame);
 }
 
+// ----- tiles that slide
+
+BaseRGB tile() { return g_curStyle->lightTile ? g_curStyle->lightTile->meanColor() : paper(); }
+BaseRGB tray() { return mix(g_curStyle->darkTile ? g_curStyle->darkTile->meanColor() : pen(), BLACK, 0.4); }
+
 // ----- minesweeper
 
 constexpr double OPENED_CELL = 0.8, TILE_PALENESS = 0.5, TILE_LIGHT = 0.5, TILE_SHADE = 0.45;
@@ -160,6 +165,26 @@ void drawRow(MyGraphics& g, BaseBoard& board, BaseGame const& game, CELL const* 
         numbers.setBold(fits);
         numbers.draw(left + size / 2, top + size / 2, i + 1, fits ? pen() : unlit);
     }
+}
+
+void drawTray(MyGraphics& g, OutputAttributes const& layout) {
+    int const left = layout.m_left, top = layout.m_top;
+    g.drawRectangle(left, top, layout.m_right - left, layout.m_bottom - top, filled(tray()));
+}
+
+void drawTile(MyGraphics& g, int x, int y, int cellSize, int number) {
+    BaseRGB const face = tile();
+    int const size = cellSize - cellSize / 24 - 1, edge = cellSize / 32 + 1, corner = cellSize / 8;
+    auto const layer = [&](int inset, int shift, BaseRGB color) {
+        int const side = size - 2 * inset;
+        g.drawRoundRectangle(x - side / 2 + shift, y - side / 2 + shift, side, side, corner, filled(color));
+    };
+    layer(0, 0, mix(face, BLACK, TILE_SHADE / 2));
+    layer(edge, -edge / 2, mix(face, WHITE, TILE_LIGHT));
+    layer(2 * edge, 0, face);
+    Numbers numbers(g, size * 7 / 8);
+    numbers.setBold(true);
+    numbers.draw(x, y, number, mylb::readableOn(face, mix(tray(), BLACK, TILE_SHADE)));
 }
 
 void drawMinefield(MyGraphics& g, BaseBoard const& board, MinePictures pictures) {

@@ -7,6 +7,7 @@
 class BaseBoard;
 class BaseGame;
 class CELL;
+struct OutputAttributes;
 
 namespace puzzleboards {
 
@@ -21,5 +22,9 @@ struct MinePictures {
 };
 // Over the board's picture: closed cells as raised tiles, opened ones flat with their numbers.
 void drawMinefield(mylb::MyGraphics&, BaseBoard const&, MinePictures);
+
+// What numbered tiles slide on, and one of them.
+void drawTray(mylb::MyGraphics&, OutputAttributes const&);
+void drawTile(mylb::MyGraphics&, int x, int y, int cellSize, int number);
 
 } // namespace puzzleboards

@@ -9,7 +9,7 @@ TEST_CASE("A knight's tour is found from every allowed start") {
         for (int start = 0; start < size * size; ++start) {
             CAPTURE(size);
             CAPTURE(start);
-            knightTour::Tour const tour = knightTour::solveKnightTour(size, start);
+            knightTour::Tour const tour = knightTour::solveKnightTour(size, {start}).value();
             bool const isAllowed = size % 2 == 0 || start % 2 == 0;
             CHECK(std::ssize(std::set(tour.begin(), tour.end())) == (isAllowed ? size * size : 0));
             auto const isNoJump = [&](int a, int b) {
@@ -38,21 +38,30 @@ TEST_CASE("Following the knight's advice, a click a jump, completes the tour") {
     }
 }
 
-TEST_CASE("A knight off the known tour gets no advice; giving up shows the tour and keeps the moves") {
+TEST_CASE("The advice goes on from one's own way, or tells that it leads nowhere; giving up shows a tour") {
     Program p;
     BaseGame& game = p.begin(settings::KnightTour);
     game.setSizes(5, 5);
     REQUIRE(p.base.movesFromString(L"a1-b3,b3-d4", {}, L"0,", notation_AN, true));
+    CHECK(p.board.m_totals[STONE_X] == 1);
+    for (int jump = 3; jump < 25; ++jump) {
+        p.base.advise();
+        p.click(p.cell(p.env.messages.back()));
+    }
+    CHECK(p.engine.m_lastResult == move_WIN);
+
+    REQUIRE(p.base.movesFromString(L"a1-c2,c2-e3,e3-c4,c4-b2,b2-d3", {}, L"0,", notation_AN, true));
     p.base.advise();
     CHECK(p.env.messages.back() == L"No solution, undo some moves.");
-    CHECK(p.board.m_totals[STONE_X] == 1);
 
     game.giveUp();
-    for (int step = 0; int square : knightTour::solveKnightTour(5, 0))
-        CHECK(p.board.cell(square)->m_mark == ++step);
+    std::set<int> steps;
+    for (CELL const& cell : p.board.cells()) steps.insert(cell.m_mark);
+    CHECK(steps.size() == 25);
+    CHECK(p.board.cell(0)->m_mark == 1);
     CHECK(p.board.m_pSelectedFrom == p.cell(L"a1"));
     CHECK(p.engine.forward(true, 2));
-    CHECK(p.board.m_pSelectedFrom == p.cell(L"d4"));
+    CHECK(p.board.m_pSelectedFrom == p.cell(L"e3"));
 
     REQUIRE(p.base.movesFromString(L"c1-b3,b3-d4,d4-c2,c2-a1", {}, L"2,", notation_AN, true));
     CHECK(p.engine.m_lastResult == move_LOSE);

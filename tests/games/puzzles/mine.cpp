@@ -80,6 +80,24 @@ TEST_CASE("Minesweeper is won by the flags and lost by a mine") {
     CHECK(p.cell(L"c3")->m_available != p.cell(L"e1")->m_available);
 }
 
+TEST_CASE("Once every safe cell is open, Minesweeper asks for the flags") {
+    Minefield p;
+    auto const asks = [&] { return p.env.prompt == mylb::getText(L"mine_flags_left"); };
+    for (CELL const& cell : p.board.cells()) {
+        CHECK_FALSE(asks());
+        if (!cell.m_tag && cell.m_available != available_NO) p.click(&cell);
+        if (cell.m_index == 62) break;
+    }
+    p.open(L"h8");
+    CHECK(asks());
+    p.flag(L"c3");
+    CHECK(asks());
+    p.engine.undo(true);
+    CHECK(asks());
+    p.engine.takeBackAll(true);
+    CHECK_FALSE(asks());
+}
+
 TEST_CASE("Minesweeper's boards and levels") {
     struct Case {
         int given, kept, cells, mines;
@@ -95,6 +113,7 @@ TEST_CASE("Minesweeper's boards and levels") {
         p.game.setSubCode(given);
         p.engine.startNewGame();
         CHECK(p.game.getSubCode() == kept);
+        CHECK(p.game.getGameMenu()->getItemByCode(msg_RECTANGLE)->m_checked == !(kept & 0xe));
         CHECK(p.board.m_cellCount == cells);
         CHECK(std::ranges::count_if(p.board.cells(), &CELL::m_tag) == mines);
         CHECK(p.game.getStoneInfoText() == L"of " + std::to_wstring(mines));
