@@ -1,6 +1,7 @@
 // The chat with 100,000 further categories: loading, answers and closing.
 // With a file as its argument, it answers that file's lines instead, from a game of chess against the
-// computer.
+// computer; a line "[Sudoku]" begins another game and "[set-up]" a set-up. A folder behind the file holds
+// further AIML sets.
 #include "app/window/chat.h"
 #include "base/textfile.h"
 #include "programwithwindow.h"
@@ -26,7 +27,18 @@ void writeSet(QString const& path) {
 }
 
 void waitForLoader() {
-    while (!MyTalkEngine::me->isLoaded()) QThread::msleep(10);
+    while (!MyTalkEngine::me->hasReadAll()) QThread::msleep(10);
+}
+
+void begin(TestWindow& main, std::wstring const& what) {
+    BaseBoard& board = *main.base.m_pBoard;
+    if (board.m_setupState == setup_EDITING) board.setSetupMode(setup_PLAYED);
+    if (what == L"set-up") {
+        board.setSetupMode(setup_EDITING);
+    } else {
+        main.base.setGameForName(what);
+        nuvik::talk(L"players first");
+    }
 }
 
 void answerFile(TestWindow& main, QString const& path) {
@@ -34,11 +46,16 @@ void answerFile(TestWindow& main, QString const& path) {
     waitForLoader();
     XEngine& engine = main.base.m_engine;
     engine.m_animate = false;
-    nuvik::talk(L"players first");
+    begin(main, L"Chess");
     MyTalkEngine::me->m_show = [](std::wstring const& text) { std::printf("%ls\n", text.c_str()); };
     mylb::MyTextFile lines;
     lines.m_commentChars.clear();
     for (lines.open(path.toStdWString()); lines.readLine();) {
+        if (lines.m_line.starts_with(L'[')) {
+            begin(main, lines.m_line.substr(1, lines.m_line.size() - 2));
+            std::printf("\n%ls\n", lines.m_line.c_str());
+            continue;
+        }
         std::printf("> %ls\n", lines.m_line.c_str());
         MyTalkEngine::me->m_show(nuvik::talk(lines.m_line));
         TestWindow::settle();
@@ -54,6 +71,7 @@ int main(int argc, char** argv) {
     nuvik::useUtf8();
     ProgramWithWindow main;
     main.base.setGameForCode(game_CHESS);
+    if (argc > 2) main.config.aimlFolder = QString(argv[2]).toStdWString();
     if (argc > 1) return answerFile(main, argv[1]), 0;
 
     writeSet(main.home.filePath("set.aiml"));

@@ -18,6 +18,7 @@ struct MyCommand {
     // Answers further words that name no sub-command; without it they are refused.
     std::function<void(std::wstringstream& out, std::vector<std::wstring> const& words)>
         actionWithAttributes = {};
+    std::function<bool()> isOffered = [] { return true; }; // in lists; it answers all the same
 
     void showShortDescription(std::wstringstream& out) const; // "log [info|off|on]"
 

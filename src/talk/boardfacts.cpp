@@ -53,7 +53,8 @@ wstring result() {
 wstring whyNoPlay() {
     if (XBase::me()->m_mode == mode_LOBBY) return L"No game of the chess server is on the board yet.";
     if (board().m_setupState == setup_EDITING)
-        return L"A position is being set up; \"done\" begins the game.";
+        return L"A position is being set up, and " + current().getStoneName(board().m_setupSide) +
+               L" is to move first; \"done\" begins the game.";
     return current().m_isEnded ? result() : wstring();
 }
 
@@ -160,7 +161,19 @@ wstring kindsOfPieces(STONE side) {
     return list.empty() ? list : L" (" + list + L")";
 }
 
+// Empty: the puzzle has nothing to be counted.
+wstring leftInPuzzle(BaseGame const& game) {
+    if (game.m_pieceType == type_MINE)
+        return L"Flags set: " + intToText(game.BaseGame::getStoneInfo(STONE_O)) + L" " +
+               game.getStoneInfoText() + L" mines.";
+    if (game.m_boardKind == field_SUDOKU)
+        return L"Cells still empty: " +
+               intToText(int(std::ranges::count_if(board().cells(), &CELL::isFree))) + L".";
+    return {};
+}
+
 wstring pieces(BaseGame const& game) {
+    if (wstring const left = leftInPuzzle(game); !left.empty()) return left;
     if (game.m_isPuzzle || game.m_diceGame)
         return L"I keep no count of the pieces in " + game.m_displayName + L".";
     if (engine().m_busy) return whyNoPosition();
@@ -217,7 +230,8 @@ wstring boardFact(wstring const& name) {
     static std::map<wstring, wstring (*)(BaseGame const&)> const facts{
         {L"game", [](BaseGame const& game) { return game.m_displayName; }},
         {L"turn", turn},
-        {L"state", state},
+        {L"side to move", [](BaseGame const& game) { return game.getStoneName(board().sideToMove()); }},
+        {L"game state", state},
         {L"players", players},
         {L"last_move", lastMove},
         {L"move_count", moveCount},
@@ -225,7 +239,7 @@ wstring boardFact(wstring const& name) {
         {L"check", check},
         {L"castling", castling},
         {L"pieces", pieces},
-        {L"size", boardSize},
+        {L"board size", boardSize},
         {L"time", timeUsed},
         {L"leader", leader}};
     auto const found = facts.find(name);

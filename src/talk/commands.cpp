@@ -1,9 +1,11 @@
 #include "talk/commands.h"
 
+#include "base/applbase.h"
 #include "base/command.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/files/gamepos.h"
+#include "core/play/missingengine.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "store/lifecycle.h"
@@ -28,10 +30,19 @@ BaseGame& game() { return *base().m_pGame; }
 
 bool isOneWord(wstring const& text) { return text.find(L' ') == wstring::npos; }
 
+// What is typed in some games only.
+wstring ownCommandOfGame() {
+    if (game().m_diceGame) return L"roll \u2013 Throw the dice";
+    if (game().m_pieceType == type_MINE) return L"flag e5 \u2013 Set a flag on e5, or take it away";
+    return game().m_boardKind == field_SUDOKU ? L"e5=7 \u2013 Put a 7 on e5" : L"";
+}
+
 wstring help() {
     wstring text = L"Type a move, the name of a game, a question, or a command:";
+    addLine(text, ownCommandOfGame());
     wstring withDot; // they come last
     for (MyCommand const& command : MyCommand::all()) {
+        if (!command.isOffered()) continue;
         std::wstringstream line;
         if (command.children.empty())
             line << command.name << L" \u2013 " << command.description;
@@ -104,6 +115,8 @@ wstring players(wstring const& side) {
         return L"The sides here are " + game().getStoneName(STONE_X) + L" and " +
                game().getStoneName(STONE_O) + L". " + fact(L"players");
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+    wstring const missing = nuvik::whyEngineNeeded(game());
+    if (!missing.empty() && item != msg_YOU_PARTNER) return missing;
     uncoverBoard();
     base().onCommand(item);
     MyTalkEngine::me->tellNextMove();
@@ -148,22 +161,31 @@ wstring book(wstring const& state) {
     return game().m_usePositionBook ? L"Position book is on" : L"Position book is off";
 }
 
+bool isForTwo() { return !game().m_isPuzzle; }
+bool isDeveloper() { return mylb::MyApplBase::_current->m_dev; }
+
 struct Row {
     wchar_t const *name, *description;
     wstring (*answer)(wstring const& argument); // empty: that is no argument, so the line is no command
+    bool (*isOffered)();
 };
 
 constexpr Row WITH_ARGUMENT[] = {
-    {L"fen", L"Show the position as text; with a text, set it up", fen},
-    {L"level", L"Show the level; with a number, + or -, change it", level},
-    {L"players", L"Show who is a person; with first, second, both or swap, choose your side", players},
-    {L"search", L"Show the type of search; with alphabeta, negascout or mtdf, choose it", search},
-    {L"play", L"Play the game or the move that follows", play},
-    {L".asearch", L"Set up a position request and search it", searchRequest},
+    {L"fen", L"Show the position as text; with a text, set it up", fen,
+     [] { return game().m_offersSetup || isForTwo(); }},
+    {L"level", L"Show the level; with a number, + or -, change it", level,
+     [] { return game().m_computerMayMove; }},
+    {L"players", L"Show who is a person; with first, second, both or swap, choose your side", players,
+     isForTwo},
+    {L"search", L"Show the type of search; with alphabeta, negascout or mtdf, choose it", search,
+     [] { return game().m_gameCode == game_SHOGI || game().m_gameCode == game_XIANGQI; }},
+    {L"play", L"Play the game or the move that follows", play, [] { return true; }},
+    {L".asearch", L"Set up a position request and search it", searchRequest, isDeveloper},
     {L".select", L"Set up a position request and show where its second cell's piece can go",
-     [](wstring const& request) { return nuvik::selectCells(request, 1); }},
-    {L".reset", L"With db, empty openings, quotations and weights; with openings, those of this game", reset},
-    {L".book", L"Switch the counting of positions for this game, or turn it on or off", book}};
+     [](wstring const& request) { return nuvik::selectCells(request, 1); }, isDeveloper},
+    {L".reset", L"With db, empty openings, quotations and weights; with openings, those of this game", reset,
+     isDeveloper},
+    {L".book", L"Switch the counting of positions for this game, or turn it on or off", book, isDeveloper}};
 
 void add(Row const& row) {
     auto const answer = [&row](std::wstringstream& out, std::vector<wstring> const& words) {
@@ -175,7 +197,8 @@ void add(Row const& row) {
     MyCommand::add({.name = row.name,
                     .description = row.description,
                     .action = [answer](std::wstringstream& out) { answer(out, {}); },
-                    .actionWithAttributes = answer});
+                    .actionWithAttributes = answer,
+                    .isOffered = row.isOffered});
 }
 
 MyCommand const* findCommand(wstring const& name) {
@@ -186,10 +209,13 @@ MyCommand const* findCommand(wstring const& name) {
 
 } // namespace
 
-void addCommand(wstring name, wstring description, std::function<wstring()> answer) {
+void addCommand(wstring name, wstring description, std::function<wstring()> answer,
+                std::function<bool()> isOffered) {
     if (findCommand(name)) return; // the first of a name holds
-    MyCommand::add({std::move(name), std::move(description),
-                    [answer = std::move(answer)](std::wstringstream& out) { out << answer(); }});
+    MyCommand::add({.name = std::move(name),
+                    .description = std::move(description),
+                    .action = [answer = std::move(answer)](std::wstringstream& out) { out << answer(); },
+                    .isOffered = std::move(isOffered)});
 }
 
 void addGameCommands() {
@@ -200,7 +226,7 @@ void addGameCommands() {
     addCommand(L"help", L"List the commands", help);
     addCommand(L"rule", L"Tell the rules of the game", [] { return fact(L"rules"); });
     addCommand(L"goal", L"Tell how the game is won", [] { return fact(L"goal"); });
-    addCommand(L"why", L"Explain the computer's last move", why);
+    addCommand(L"why", L"Explain the computer's last move", why, isForTwo);
     addCommand(L"calendar", L"Show the calendar", [] {
         MyEnv::pMe->showCalendar();
         return L"Here is the calendar.";

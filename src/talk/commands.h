@@ -7,7 +7,9 @@ namespace chat {
 
 void addGameCommands();
 
-void addCommand(std::wstring name, std::wstring description, std::function<std::wstring()> answer);
+void addCommand(
+    std::wstring name, std::wstring description, std::function<std::wstring()> answer,
+    std::function<bool()> isOffered = [] { return true; }); // by "help"
 // The answer; empty: the line is no command, or only begins like one.
 std::wstring runCommand(std::wstring const& line);
 

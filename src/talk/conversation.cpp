@@ -22,7 +22,7 @@ namespace {
 constexpr size_t MAX_SENTENCES = 12, MAX_WORDS = 300, MAX_TEXT = 20'000, REMEMBERED = 20;
 constexpr int MAX_DEPTH = 32, MAX_LOOK_UPS = 200;
 
-struct LimitReached {};
+struct NoAnswer {};
 
 enum Part { part_INPUT, part_THAT, part_TOPIC, parts_TOTAL };
 
@@ -60,7 +60,7 @@ public:
     wstring to(wstring const& sentence) {
         try {
             return withSingleBlanks(lookUp(sentence, {}));
-        } catch (LimitReached const&) {
+        } catch (NoAnswer const&) {
             return {};
         }
     }
@@ -89,14 +89,14 @@ wstring Reply::said(int answersBack, int sentencesBack) const {
 }
 
 wstring Reply::lookUp(wstring const& sentence, Frame const& caller) {
-    if (caller.depth > MAX_DEPTH || ++m_lookUps > MAX_LOOK_UPS) throw LimitReached();
+    if (caller.depth > MAX_DEPTH || ++m_lookUps > MAX_LOOK_UPS) throw NoAnswer();
     std::array<wstring, parts_TOTAL> const texts{sentence, said(1, 1),
                                                  m_conversation.m_variables.get(L"topic")};
     Words path;
     std::vector<int> partAt;
     for (int part = 0; part < parts_TOTAL; ++part) {
         Words words = m_parser.words().wordsOf(texts[part]);
-        if (words.size() > MAX_WORDS && part == part_INPUT) throw LimitReached();
+        if (words.size() > MAX_WORDS && part == part_INPUT) throw NoAnswer();
         words.resize(std::clamp<size_t>(words.size(), 1, MAX_WORDS)); // an empty part counts as one word
         if (part != part_INPUT) path.push_back({PathTree::MARK, {}});
         path.insert(path.end(), words.begin(), words.end());
@@ -116,7 +116,7 @@ wstring Reply::content(XmlElement const& element, Frame const& frame) {
     wstring text;
     for (XmlElement const& child : element.children) {
         text += evaluate(child, frame);
-        if (text.size() > MAX_TEXT) throw LimitReached();
+        if (text.size() > MAX_TEXT) throw NoAnswer();
     }
     return text;
 }
@@ -152,8 +152,12 @@ wstring Reply::recall(XmlElement const& element, Frame const& frame) const {
     if (name == L"thatstar") return nth(frame.stars[part_THAT], indexOf(element));
     if (name == L"topicstar") return nth(frame.stars[part_TOPIC], indexOf(element));
     if (name == L"get") return m_conversation.m_variables.get(element.attribute(L"name"));
-    if (name == L"bot")
-        return m_conversation.m_fact(element.attribute(L"name"), nth(m_conversation.m_inputs, 1));
+    if (name == L"bot") {
+        wstring const fact =
+            m_conversation.m_fact(element.attribute(L"name"), nth(m_conversation.m_inputs, 1));
+        if (fact.empty() && !frame.mayCommand) throw NoAnswer(); // "I am  years old."
+        return fact;
+    }
     if (name == L"that") return said(indexOf(element), indexOf(element, 1));
     if (name == L"input") return nth(m_conversation.m_inputs, indexOf(element));
     if (name == L"size") return mylb::intToText(m_parser.tree().size());
@@ -197,6 +201,9 @@ wstring Reply::condition(XmlElement const& element, Frame const& frame) {
 
 wstring Reply::command(XmlElement const& element, Frame const& frame) {
     if (!frame.mayCommand) return {};
+    wstring const& answer = element.attribute(L"asked");
+    if (!answer.empty() && m_conversation.m_isQuestion(nth(m_conversation.m_inputs, 1)))
+        return lookUp(answer, frame);
     wstring const line = mylb::trim(content(element, frame));
     if (line.starts_with(L'.')) return {};
     if (!m_commands.contains(line)) m_commands[line] = m_conversation.m_command(line);
@@ -213,7 +220,8 @@ wstring Conversation::answer(AIMLParser const& parser, wstring const& text) {
     wstring all;
     for (wstring const& sentence : sentences) {
         remember(m_inputs, sentence);
-        wstring answer = reply.to(sentence);
+        wstring const here = m_meantHere(sentence);
+        wstring answer = reply.to(here.empty() ? sentence : here);
         if (answer.empty()) answer = m_notUnderstood(sentence);
         if (given.insert(answer).second) append(all, L" ", answer);
     }

@@ -106,7 +106,7 @@ std::map<wstring, Fact> const OF_ANY_GAME{
     {L"name", [](BaseGame const&) { return wstring(BOT_NAME); }},
     {L"named", [](BaseGame const& game) { return game.m_displayName; }},
     {L"goal", [](BaseGame const& game) { return beginningOf(game, game.m_goalKey); }},
-    {L"rules", [](BaseGame const& game) { return beginningOf(game, game.m_rulesKey); }},
+    {L"rules", [](BaseGame const& game) { return wholePage(game, game.m_rulesKey); }},
     {L"history", [](BaseGame const& game) { return beginningOf(game, game.m_historyKey); }},
     {L"help", helpLink},
     {L"games", allGames},

@@ -8,6 +8,8 @@
 
 #include <QRegularExpression>
 
+#include <algorithm>
+
 using std::wstring;
 
 namespace chat {
@@ -16,10 +18,13 @@ namespace {
 
 constexpr size_t SHORT_TEXT = 330;
 
+wstring withHelp(BaseGame const& game, wstring const& text) {
+    return game.m_displayName + L": " + text + NEW_LINE + helpLink(game);
+}
+
 // It ends with the first line that makes it long enough.
 wstring quoted(BaseGame const& game, wstring const& text) {
-    return game.m_displayName + L": " + text.substr(0, text.find(NEW_LINE, SHORT_TEXT)) + NEW_LINE +
-           helpLink(game);
+    return withHelp(game, text.substr(0, text.find(NEW_LINE, SHORT_TEXT)));
 }
 
 // Its title and its boards left out.
@@ -58,6 +63,10 @@ wstring helpLink(BaseGame const& game) {
     return wstring(L"More in the help: ") + HELP_LINK + game.m_displayName + HELP_LINK;
 }
 
+wstring wholePage(BaseGame const& game, wstring const& pageKey) {
+    return withHelp(game, plainText(mylb::getText(pageKey)));
+}
+
 wstring beginningOf(BaseGame const& game, wstring const& pageKey) {
     wstring const page = mylb::getText(pageKey);
     wstring const text = plainText(page.substr(0, std::min(page.find(L"(board"), page.find(L"(h2)"))));
@@ -71,12 +80,20 @@ wstring passageOn(BaseGame const& game, std::vector<wstring> const& words) {
     return {};
 }
 
-wstring paragraphWithAll(BaseGame const& game, std::vector<wstring> const& words) {
-    QStringList found =
-        paragraphsOf(wordsOfPage(game.m_rulesKey)) + paragraphsOf(wordsOfPage(game.m_goalKey));
-    for (wstring const& word : words) found = found.filter(expression(INFLECTED, {singularOf(word)}));
-    return words.empty() || found.isEmpty() ? wstring()
-                                            : quoted(game, plainText(found.first().toStdWString()));
+wstring paragraphWithMost(BaseGame const& game, std::vector<wstring> const& words) {
+    QString best;
+    size_t most = words.size() / 2;
+    for (wstring const& key : {game.m_rulesKey, game.m_goalKey}) {
+        for (QString const& paragraph : paragraphsOf(wordsOfPage(key))) {
+            size_t const count = std::ranges::count_if(words, [&](wstring const& word) {
+                return expression(INFLECTED, {singularOf(word)}).match(paragraph).hasMatch();
+            });
+            if (count <= most) continue;
+            most = count;
+            best = paragraph;
+        }
+    }
+    return best.isEmpty() ? wstring() : quoted(game, plainText(best.toStdWString()));
 }
 
 wstring plainText(wstring const& page) {

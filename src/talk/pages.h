@@ -8,11 +8,12 @@ class BaseGame;
 namespace chat {
 
 std::wstring helpLink(BaseGame const&);
+std::wstring wholePage(BaseGame const&, std::wstring const& pageKey);
 std::wstring beginningOf(BaseGame const&, std::wstring const& pageKey); // as far as it needs no picture
 
 // From the rules, or else from the goal. Empty: there is none.
 std::wstring passageOn(BaseGame const&, std::vector<std::wstring> const& words); // on any of them
-std::wstring paragraphWithAll(BaseGame const&, std::vector<std::wstring> const& words);
+std::wstring paragraphWithMost(BaseGame const&, std::vector<std::wstring> const& words); // above half of them
 
 // A page in the program's markup, without its title.
 std::wstring plainText(std::wstring const& page);

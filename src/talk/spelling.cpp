@@ -13,7 +13,9 @@ constexpr size_t SHORTEST_PLURAL = 4, LONGEST_WORD = 16;
 } // namespace
 
 wstring singularOf(wstring const& word) {
-    return word.size() >= SHORTEST_PLURAL && word.ends_with(L's') ? word.substr(0, word.size() - 1) : word;
+    if (word.size() < SHORTEST_PLURAL || !word.ends_with(L's')) return word;
+    bool const isLong = word.ends_with(L"xes") || word.ends_with(L"ches") || word.ends_with(L"shes");
+    return word.substr(0, word.size() - (isLong ? 2 : 1)); // boxes, patches, pushes
 }
 
 std::vector<wstring> otherSpellings(wstring const& word) {

@@ -53,25 +53,39 @@ MyTalkEngine::MyTalkEngine(Files const& files) {
         return fact(name, sentence);
     };
     m_conversation.m_notUnderstood = [this](wstring const& sentence) { return notUnderstood(sentence); };
-    m_loader = std::async(std::launch::async, [this, files] {
+    m_conversation.m_meantHere = [this](wstring const& sentence) { return meantHere(sentence); };
+    m_conversation.m_isQuestion = [this](wstring const& sentence) {
+        return sentence.ends_with(L'?') || m_wordings.isQuestion(chat::keysOf(m_words.wordsOf(sentence)));
+    };
+    startReading(m_own, [this, files](chat::AIMLParser& parser) {
         m_wordings.load(chat::WORDINGS_FILE);
+        parser.init({}, files.list);
+    });
+    if (!files.aimlFolder.empty())
+        startReading(m_others, [files](chat::AIMLParser& parser) { parser.init(files.aimlFolder, {}); });
+}
+
+void MyTalkEngine::startReading(Reading& reading, std::function<void(chat::AIMLParser&)> read) {
+    reading.loader = std::async(std::launch::async, [this, read = std::move(read)] {
         auto parser = std::make_unique<chat::AIMLParser>(m_words, m_stopLoading);
-        parser->init(files.aimlFolder, files.list);
+        read(*parser);
         return parser;
     });
 }
 
+bool MyTalkEngine::Reading::isDone() {
+    if (loader.valid() && loader.wait_for(MOMENT) == std::future_status::ready) parser = loader.get();
+    return parser != nullptr;
+}
+
 MyTalkEngine::~MyTalkEngine() {
     m_stopLoading = true;
-    if (m_loader.valid()) m_loader.wait();
     mylb::MyCommand::all().clear();
     me = nullptr;
 }
 
-bool MyTalkEngine::isLoaded() {
-    if (!m_pParser && m_loader.wait_for(MOMENT) == std::future_status::ready) m_pParser = m_loader.get();
-    return m_pParser != nullptr;
-}
+bool MyTalkEngine::isLoaded() { return m_own.isDone(); }
+bool MyTalkEngine::hasReadAll() { return isLoaded() && (m_others.isDone() || !m_others.loader.valid()); }
 
 wstring MyTalkEngine::answer(wstring line) {
     std::erase_if(line, [](wchar_t c) { return c == chat::HELP_LINK || c == chat::NEW_LINE; });
@@ -94,7 +108,7 @@ wstring MyTalkEngine::route(wstring const& line) {
     if (wstring const answer = playGameOrMove(order); !answer.empty()) return answer;
     if (!isLoaded())
         return L"I'm still reading my notes. Commands and moves work already; ask me again in a moment.";
-    return m_conversation.answer(*m_pParser, line);
+    return m_conversation.answer(*m_own.parser, line);
 }
 
 wstring MyTalkEngine::fact(wstring const& name, wstring const& sentence) const {
@@ -104,19 +118,31 @@ wstring MyTalkEngine::fact(wstring const& name, wstring const& sentence) const {
     return chat::fact(name, chat::gameNamedIn(m_words, spelt));
 }
 
+// A position that is being set up has commands of its own, and in a puzzle "the next one" is a puzzle.
+wstring MyTalkEngine::meantHere(wstring const& sentence) const {
+    BaseGame const& game = *XBase::me()->m_pGame;
+    chat::Keys const words = chat::withoutGameName(m_words, m_wordings.respelt(sentence));
+    if (XBase::me()->m_pBoard->m_setupState == setup_EDITING) return m_wordings.meant(words, L"in set-up");
+    wstring const question = m_wordings.meant(words, L"in " + game.m_displayName);
+    return question.empty() && game.m_isPuzzle ? m_wordings.meant(words, L"in a puzzle") : question;
+}
+
 wstring MyTalkEngine::notUnderstood(wstring const& sentence) {
     wstring const spelt = m_wordings.respelt(sentence);
     chat::Keys const words = chat::withoutGameName(m_words, spelt);
     BaseGame const* const named = chat::gameNamedIn(m_words, spelt);
     wstring const paragraph =
-        chat::paragraphWithAll(named ? *named : *XBase::me()->m_pGame, m_wordings.tellingWords(words));
+        chat::paragraphWithMost(named ? *named : *XBase::me()->m_pGame, m_wordings.tellingWords(words));
     wstring const unsure = L"I'm not sure that I understood you. ";
     if (!paragraph.empty()) return unsure + L"This from the rules may help." + chat::NEW_LINE + paragraph;
 
     wstring const nearest = m_wordings.nearest(words);
     if (nearest.ends_with(L'?')) // an order is never guessed
         return unsure + L"In case you mean " + chat::inQuotes(nearest) + chat::NEW_LINE +
-               m_conversation.remark(*m_pParser, nearest);
+               m_conversation.remark(*m_own.parser, nearest);
+    if (m_others.isDone())
+        if (wstring const answer = m_conversation.remark(*m_others.parser, sentence); !answer.empty())
+            return answer;
     return L"I didn't understand that. You can ask \"What are the rules?\", or type \"help\" for my "
            L"commands.";
 }
@@ -136,7 +162,7 @@ wstring MyTalkEngine::greeting() const {
 }
 
 wstring MyTalkEngine::lineFor(wstring const& event) {
-    return isLoaded() ? m_conversation.remark(*m_pParser, L"XEVENT " + event) : wstring();
+    return isLoaded() ? m_conversation.remark(*m_own.parser, L"XEVENT " + event) : wstring();
 }
 
 void MyTalkEngine::tell(wstring const& text) {

@@ -1,5 +1,6 @@
 // The other end of the chat. A typed line is tried as a command, as the name of a game, as a move, and last
-// as a question to the bot. All of it runs on the window's thread; only the bot's files are read on another.
+// as a question to the bot. Sets of other people are only asked where the bot would say that it didn't
+// understand. All of it runs on the window's thread; only the files are read on others.
 #pragma once
 #include "talk/conversation.h"
 #include "talk/wordings.h"
@@ -20,7 +21,8 @@ public:
     MyTalkEngine(MyTalkEngine const&) = delete;
     MyTalkEngine& operator=(MyTalkEngine const&) = delete;
 
-    bool isLoaded();
+    bool isLoaded();                        // the bot's own files
+    bool hasReadAll();                      // the sets of other people, too
     std::wstring answer(std::wstring line); // in the form of talk/answer.h; empty for an empty line
     std::wstring greeting() const;
     std::wstring lineFor(std::wstring const& event);       // empty: the bot has none
@@ -35,16 +37,24 @@ public:
     void onSearchEnd();
 
 private:
+    struct Reading {
+        bool isDone();
+
+        std::future<std::unique_ptr<chat::AIMLParser>> loader;
+        std::unique_ptr<chat::AIMLParser> parser; // null until it is whole
+    };
+
+    void startReading(Reading&, std::function<void(chat::AIMLParser&)> read);
     std::wstring route(std::wstring const& line);
     std::wstring fact(std::wstring const& name, std::wstring const& sentence) const;
+    std::wstring meantHere(std::wstring const& sentence) const;
     std::wstring notUnderstood(std::wstring const& sentence);
 
     chat::MyWord m_words;
-    chat::Wordings m_wordings{m_words}; // the loader's, until the parser is there
+    chat::Wordings m_wordings{m_words}; // the loader's, until the bot's own files are read
     chat::Conversation m_conversation;
     std::atomic<bool> m_stopLoading = false;
-    std::future<std::unique_ptr<chat::AIMLParser>> m_loader;
-    std::unique_ptr<chat::AIMLParser> m_pParser; // null until it is whole
+    Reading m_own, m_others; // their ends wait for the loaders
 
     std::optional<std::wstring> m_remarks; // while a line is answered
     std::function<std::wstring()> m_searchResult;

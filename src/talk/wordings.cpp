@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <bitset>
+#include <span>
 
 using std::wstring;
 
@@ -41,24 +42,36 @@ public:
 
     Places find(Choice const& choice) const {
         Places found;
-        for (Keys const& phrase : choice)
-            for (size_t at = 0; at + phrase.size() <= size(); ++at)
-                if (holds(phrase, at)) found |= ~(~Places() << phrase.size()) << at;
+        for (Places const& phrase : phrasesOf(choice)) found |= phrase;
         return found;
     }
 
-    // None, unless each of the choices is there.
+    // None, unless each of the choices is there, in words of its own.
     Places findAll(std::vector<Choice> const& choices) const {
         Places found;
         for (Choice const& choice : choices) {
-            Places const further = find(choice) & ~found;
+            Places const further = find(choice);
             if (further.none()) return {};
             found |= further;
         }
-        return found;
+        return areApart(choices, {}) ? found : Places();
     }
 
 private:
+    std::vector<Places> phrasesOf(Choice const& choice) const {
+        std::vector<Places> found;
+        for (Keys const& phrase : choice)
+            for (size_t at = 0; at + phrase.size() <= size(); ++at)
+                if (holds(phrase, at)) found.push_back(~(~Places() << phrase.size()) << at);
+        return found;
+    }
+
+    bool areApart(std::span<Choice const> choices, Places const& taken) const {
+        return choices.empty() || std::ranges::any_of(phrasesOf(choices.front()), [&](Places const& phrase) {
+                   return (phrase & taken).none() && areApart(choices.subspan(1), taken | phrase);
+               });
+    }
+
     bool holds(Keys const& phrase, size_t at) const {
         return std::ranges::all_of(
             phrase, [&](wstring const& word) { return std::ranges::count(m_words[at++], word) > 0; });
@@ -81,9 +94,11 @@ void Wordings::readLine(wstring const& line) {
     if (line.starts_with(L'$')) {
         auto const [name, words] = aroundSign(line, L'=');
         std::ranges::copy(readChoice(words), std::back_inserter(m_classes[name]));
+    } else if (line.starts_with(L'[')) {
+        m_section = line.substr(1, line.find(L']') - 1);
     } else if (!line.starts_with(L' ')) {
         auto const [question, allowed] = aroundSign(line, L'+');
-        m_subjects.push_back({question, readChoice(allowed), {}});
+        m_subjects.push_back({m_section, question, readChoice(allowed), {}});
     } else {
         for (wstring const& text : partsOf(line, L";")) {
             auto const [needed, allowed] = aroundSign(text, L'+');
@@ -162,16 +177,25 @@ Wordings::Sentence Wordings::read(Keys const& words) const {
     return sentence;
 }
 
+bool Wordings::isQuestion(Sentence const& sentence) const {
+    Places const courtesies = sentence.find(m_classes.at(L"$courteous"));
+    size_t begin = 0;
+    while (begin < sentence.size() && courtesies[begin]) ++begin;
+    return begin < sentence.size() && sentence.find(m_classes.at(L"$inverted"))[begin];
+}
+
+bool Wordings::isQuestion(Keys const& sentence) const { return isQuestion(read(sentence)); }
+
 // The wording that needs most of the words; of equal ones the first.
-wstring Wordings::bestFit(Sentence const& sentence, size_t strangeWords) const {
+wstring Wordings::bestFit(Sentence const& sentence, size_t strangeWords, wstring const& section) const {
     Places const idle = sentence.find(m_classes.at(L"$idle"));
     bool const isGuess = strangeWords > 0;
     Places const vague = isGuess ? sentence.find(m_classes.at(L"$vague")) : Places();
-    bool const isQuestion = sentence.find(m_classes.at(L"$inverted"))[0];
+    bool const isAsked = isQuestion(sentence);
     wstring best;
     size_t mostNeeded = 0;
     for (Subject const& subject : m_subjects) {
-        if (isQuestion && subject.question.ends_with(L'!')) continue;
+        if (subject.section != section || (isAsked && subject.question.ends_with(L'!'))) continue;
         for (Wording const& wording : subject.wordings) {
             Places const needed = sentence.findAll(wording.needed);
             if (needed.count() <= mostNeeded || (needed & ~vague).none()) continue;
@@ -185,12 +209,12 @@ wstring Wordings::bestFit(Sentence const& sentence, size_t strangeWords) const {
     return best;
 }
 
-wstring Wordings::meant(Keys const& sentence) const {
-    wstring const question = bestFit(read(sentence), 0);
+wstring Wordings::meant(Keys const& sentence, wstring const& section) const {
+    wstring const question = bestFit(read(sentence), 0, section);
     if (!question.empty() || sentence.size() > BARE_TERM) return question;
     Keys asked{L"explain"}; // "En passant?"
     asked.insert(asked.end(), sentence.begin(), sentence.end());
-    return bestFit(read(asked), 0);
+    return bestFit(read(asked), 0, section);
 }
 
 wstring Wordings::nearest(Keys const& sentence) const {

@@ -20,10 +20,12 @@ public:
 
     std::wstring respelt(std::wstring const& sentence) const; // with known words for slips
 
-    // Empty: there is none.
-    std::wstring meant(Keys const& sentence) const;
+    // Of the questions of that section of the file, "" being its beginning. Empty: there is none.
+    std::wstring meant(Keys const& sentence, std::wstring const& section = {}) const;
     std::wstring nearest(Keys const& sentence) const; // a few strange words aside: only a guess
     Keys tellingWords(Keys const& sentence) const;    // of a question; none if it is no question
+
+    bool isQuestion(Keys const& sentence) const; // by the words that it begins with
 
     std::vector<std::wstring> questions() const;
 
@@ -35,7 +37,7 @@ private:
         Choice allowed;
     };
     struct Subject {
-        std::wstring question;
+        std::wstring section, question;
         Choice allowed; // in all its wordings
         std::vector<Wording> wordings;
     };
@@ -47,11 +49,13 @@ private:
     std::wstring mended(std::wstring const& word) const;
     Keys formsOf(std::wstring const& word) const;
     Sentence read(Keys const&) const;
-    std::wstring bestFit(Sentence const&, size_t strangeWords) const;
+    bool isQuestion(Sentence const&) const;
+    std::wstring bestFit(Sentence const&, size_t strangeWords, std::wstring const& section = {}) const;
 
     MyWord const& m_words;
     std::map<std::wstring, Choice> m_classes;
     std::vector<Subject> m_subjects;
+    std::wstring m_section; // that is being read
     std::unordered_set<std::wstring> m_vocabulary;
 };
 

@@ -27,7 +27,8 @@ Words split(std::wstring_view text, std::wstring_view signs = {}) {
     for (auto begin = text.begin(); begin != text.end();) {
         auto const end =
             std::find_if(begin, text.end(), [](wchar_t c) { return c == L',' || mylb::isSpace(c); });
-        std::wstring const typed(begin, end);
+        std::wstring typed(begin, end);
+        mylb::trimRight(typed, L"?");
         bool const isSign = typed.size() == 1 && signs.find(typed[0]) != signs.npos;
         if (std::wstring key = isSign ? typed : keyOf(typed); !key.empty())
             words.push_back({std::move(key), typed});
@@ -48,10 +49,9 @@ std::vector<std::wstring> sentencesOf(std::wstring_view text) {
     std::vector<std::wstring> sentences(1);
     for (size_t i = 0; i < text.size(); ++i) {
         bool const isInNumber = i > 0 && i + 1 < text.size() && isDigit(text[i - 1]) && isDigit(text[i + 1]);
-        if (text[i] == L'!' || text[i] == L'?' || (text[i] == L'.' && !isInNumber))
-            sentences.emplace_back();
-        else
-            sentences.back() += text[i];
+        bool const isEnd = text[i] == L'!' || text[i] == L'?' || (text[i] == L'.' && !isInNumber);
+        if (!isEnd || text[i] == L'?') sentences.back() += text[i];
+        if (isEnd) sentences.emplace_back();
     }
     std::erase_if(sentences, [](std::wstring const& sentence) { return keyOf(sentence).empty(); });
     for (std::wstring& sentence : sentences) sentence = mylb::trim(sentence);
@@ -80,7 +80,7 @@ void MyWord::load(std::wstring const& path) {
         std::wstring const left = file.m_line.substr(0, sign), right = file.m_line.substr(sign + 1);
         bool const isSynonym = file.m_line[sign] == L'=';
         Replacement const replacement{split(isSynonym ? left : right), isSynonym};
-        if (isSynonym && replacement.words.size() != 1) continue;
+        if (replacement.words.empty() || (isSynonym && replacement.words.size() != 1)) continue;
         for (std::wstring const& phrase : mylb::splitByWords(isSynonym ? right : left, L","))
             add(phrase, replacement);
     }

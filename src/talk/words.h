@@ -15,11 +15,12 @@ struct Word {
 using Words = std::vector<Word>;
 using Keys = std::vector<std::wstring>;
 
-std::vector<std::wstring> sentencesOf(std::wstring_view text);
+std::vector<std::wstring> sentencesOf(std::wstring_view text); // a question keeps its mark
 Keys keysOf(Words const&);
 std::wstring typedOf(std::span<Word const>);
 
-// The substitutions and synonyms of "words.txt". They hold for what is typed and for patterns alike.
+// The substitutions and synonyms of "words.txt". They hold for what is typed and for patterns alike, and none
+// leaves a word out: a pattern would be left with its wildcards.
 class MyWord {
 public:
     void load(std::wstring const& path);

@@ -60,25 +60,30 @@ bool nuvik::offersOpenings(BaseGame const& game) {
 }
 
 // The line is taken before the name is asked for: meanwhile the computer may have the board.
-void nuvik::saveOpening(Windows& windows) {
+bool nuvik::saveOpening(Windows& windows) {
     BaseGame& game = *XBase::me()->m_pGame;
     game.isOpenings(); // a book that begins with the person's line would never get the program's
     Opening line;
     line.fromGame(game);
-    if (line.moves.empty()) return showNote(L"There are no moves to save");
-    if (!game.m_boardSetup.empty()) return showNote(L"An opening can't begin with a set-up position");
+    auto const isUnsaved = [](std::wstring const& reason) {
+        showNote(reason);
+        return false;
+    };
+    if (line.moves.empty()) return isUnsaved(L"There are no moves to save");
+    if (!game.m_boardSetup.empty()) return isUnsaved(L"An opening can't begin with a set-up position");
     if (Opening const* const known = findLine(game, line))
-        return showNote(L"This line is there already: " + known->name);
+        return isUnsaved(L"This line is there already: " + known->name);
 
     line.name = askName(windows.mainWindow(), "QInputDialog::getText()", QObject::tr("Opening name:"), {});
-    if (line.name.empty()) return;
+    if (line.name.empty()) return false;
     ComputerPause const pause;
     line.id = saveOpenings(game, line);
-    if (line.id == 0) return warn(g_XDB.m_errorCode ? g_XDB.cannotWrite() : L"The opening is not saved");
+    if (line.id == 0) return refuse(g_XDB.m_errorCode ? g_XDB.cannotWrite() : L"The opening is not saved");
     game.m_vecOpenings.push_back(std::move(line));
     showNote(L"Saved");
     if (auto* const browser = windows.find<MyOpenings>(); browser && browser->isVisible())
         browser->loadOpenings(int(game.m_vecOpenings.size()) - 1);
+    return true;
 }
 
 MyOpenings::MyOpenings(QWidget* parent)

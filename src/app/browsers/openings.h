@@ -14,7 +14,7 @@ class QPlainTextEdit;
 namespace nuvik {
 
 bool offersOpenings(BaseGame const&);
-void saveOpening(Windows&); // the moves on the board, under a name that is asked for
+bool saveOpening(Windows&); // the moves on the board, under a name that is asked for; false: it isn't saved
 
 } // namespace nuvik
 

@@ -5,6 +5,10 @@
 namespace nuvik {
 
 inline void warn(std::wstring const& text) { program().warning(text, L"Nuvik"); }
+inline bool refuse(std::wstring const& reason) { // for a command that came to nothing
+    warn(reason);
+    return false;
+}
 inline bool askToDelete() { return program().ask(L"Delete ?", L"Nuvik"); }
 
 // Two digits that count, and "100".

@@ -101,7 +101,7 @@ std::vector<ActionRow> const& actionRows() {
          "save",
          {},
          "Save game as openings in Database",
-         [](W& main) { nuvik::saveOpening(main.windows()); }},
+         [](W& main) { return nuvik::saveOpening(main.windows()); }},
         {control_BROWSE_OPENINGS, "&Browse Openings", "list", {}, "Browse Openings", opens<MyOpenings>},
 
         // --- how the computer judges

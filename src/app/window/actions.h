@@ -21,12 +21,30 @@ struct ActionRow {
         char const* text = nullptr;
     };
 
+    // A command of the window, or opens<T>. False: nothing came of it, as the person cancelled it or it was
+    // refused.
+    class Run {
+    public:
+        template<class Command>
+        Run(Command command)
+            : m_command([command](MainWindow& main) {
+                if constexpr (std::is_void_v<std::invoke_result_t<Command, MainWindow&>>)
+                    return std::invoke(command, main), true;
+                else
+                    return std::invoke(command, main);
+            }) {}
+        bool operator()(MainWindow& main) const { return m_command(main); }
+
+    private:
+        std::function<bool(MainWindow&)> m_command;
+    };
+
     Control control;
     char const* text;
     char const* icon;
     Key key;
-    char const* tip;                      // null: the text
-    std::function<void(MainWindow&)> run; // a command of the window, or opens<T>
+    char const* tip; // null: the text
+    Run run;
     QAction::MenuRole role = QAction::NoRole;
     bool checkable = false;
 };

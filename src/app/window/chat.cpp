@@ -6,6 +6,7 @@
 #include "app/window/actions.h"
 #include "app/window/helpcommands.h"
 #include "app/window/mainwindow.h"
+#include "core/play/missingengine.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "store/quotes.h"
@@ -31,6 +32,17 @@ bool isWithinReach(Control control, ControlStates const& states) {
     auto const shows = [&](BarRow const& bar) { return holds(bar) && states[bar.control].visible; };
     return std::ranges::any_of(menuRows(), holds) || std::ranges::none_of(barRows(), holds) ||
            std::ranges::any_of(barRows(), shows);
+}
+
+// Whether this game and this copy have the command, though it may be off at the moment.
+bool isOffered(MainWindow const& main, Control control) {
+    WindowState inMidGame = lookAt(*XBase::me(), {});
+    inMidGame.busy = inMidGame.twoComputers = false;
+    inMidGame.moveNumber = inMidGame.startMoveNumber + 1;
+    inMidGame.historyLength = inMidGame.moveNumber + 1;
+    ControlStates const states = main.states();
+    return states[control].visible && isWithinReach(control, states) &&
+           controlStates(inMidGame)[control].enabled;
 }
 
 wstring whyHidden(ActionRow const& row) {
@@ -77,6 +89,7 @@ wstring whyOff(ActionRow const& row, ControlStates const& states) {
 
 wstring advise(MainWindow& main) {
     XBase& base = *XBase::me();
+    if (wstring const reason = nuvik::whyEngineNeeded(*base.m_pGame); !reason.empty()) return reason;
     int const searches = base.m_engine.m_turn;
     chat::uncoverBoard();
     main.advise();
@@ -90,6 +103,12 @@ wstring advise(MainWindow& main) {
     });
 }
 
+wstring whyUndone(ActionRow const& row) {
+    if (row.control == control_DONE)
+        return L"A game can't begin from this position. " + XBase::me()->m_pBoard->m_promptText;
+    return chat::inQuotes(nameOf(row)) + L" was not carried out.";
+}
+
 wstring runAction(MainWindow& main, ActionRow const& row) {
     if (wstring const reason = whyOff(row, main.states()); !reason.empty()) return reason;
     if (row.control == control_ADVISE) return advise(main);
@@ -98,9 +117,11 @@ wstring runAction(MainWindow& main, ActionRow const& row) {
     bool const isAboutMove = row.control == control_COMMENT || row.control == control_EVALUATE;
     if (isAboutMove && moves == 0) return chat::fact(L"last_move");
     if (isAboutMove) main.pointAtMove(moves - 1);
+    if (row.control == control_RESTART && XBase::me()->m_pGame->m_isPuzzle)
+        main.onNewGame(); // a second one begins another puzzle, and doesn't undo the first
     wstring const name =
         row.control == control_RESTART && !main.offersRestart() ? L"the restart is undone" : nameOf(row);
-    row.run(main);
+    if (!row.run(main)) return whyUndone(row);
     if (row.control == control_PASS) MyTalkEngine::me->tellNextMove();
     return L"OK: " + name + L"." + (engine.m_moveNumber == moves ? L"" : L" " + chat::fact(L"turn"));
 }
@@ -114,15 +135,21 @@ void addWindowCommands(MainWindow& main) {
                                         ? QString("To the %1 move").arg(QString::fromStdWString(nameOf(row)))
                                     : row.tip ? QString(row.tip)
                                               : QString(row.text).remove('&');
-        chat::addCommand(nameOf(row), description.toStdWString(),
-                         [&main, &row] { return runAction(main, row); });
+        chat::addCommand(
+            nameOf(row), description.toStdWString(), [&main, &row] { return runAction(main, row); },
+            [&main, control = row.control] { return isOffered(main, control); });
     }
-    chat::addCommand(L"engineManager", L"Open the engine manager",
-                     [] { return chat::runCommand(L"engine manager"); });
-    chat::addCommand(L"closeEngineManager", L"Close the engine manager", [&main] {
-        if (auto* const manager = main.windows().find<MyEngineManager>()) manager->close();
-        return L"The engine manager is closed.";
-    });
+    auto const hasEngines = [&main] { return isOffered(main, control_ENGINE_MANAGER); };
+    chat::addCommand(
+        L"engineManager", L"Open the engine manager", [] { return chat::runCommand(L"engine manager"); },
+        hasEngines);
+    chat::addCommand(
+        L"closeEngineManager", L"Close the engine manager",
+        [&main] {
+            if (auto* const manager = main.windows().find<MyEngineManager>()) manager->close();
+            return L"The engine manager is closed.";
+        },
+        hasEngines);
     chat::addCommand(L"FICS_run", L"Open the window of the chess server", [&main] {
         main.runChessInternetServer();
         return L"Here is the window of the chess server.";

@@ -17,7 +17,7 @@
 #include <QMenu>
 #include <QTableView>
 
-void MainWindow::exit() { close(); }
+bool MainWindow::exit() { return close(); }
 
 void MainWindow::run(int command) {
     m_base.onCommand(command);
@@ -48,7 +48,7 @@ void MainWindow::pass() {
 void MainWindow::advise() {
     if (isPersonsTurn()) m_base.advise();
 }
-void MainWindow::done() { m_base.m_pBoard->setSetupMode(setup_PLAYED); }
+bool MainWindow::done() { return m_base.m_pBoard->setSetupMode(setup_PLAYED); }
 
 void MainWindow::undo() {
     m_base.m_engine.undo(true);
@@ -66,8 +66,10 @@ void MainWindow::property() {
     repaintBoard();
 }
 
-void MainWindow::giveUp() {
-    if (program().ask(L"Are you sure ?")) m_base.m_pGame->giveUp();
+bool MainWindow::giveUp() {
+    if (!program().ask(L"Are you sure ?")) return false;
+    m_base.m_pGame->giveUp();
+    return true;
 }
 
 void MainWindow::cancel() {
@@ -150,16 +152,19 @@ bool MainWindow::selectStone(CELL* cell) {
 
 // ----- names
 
-void MainWindow::setPlayerName(STONE side) {
-    if (nuvik::isOnServer()) return;
-    if (nuvik::askPlayerName(this, *m_base.m_pBoard, side)) refreshLater();
+bool MainWindow::setPlayerName(STONE side) {
+    if (nuvik::isOnServer() || !nuvik::askPlayerName(this, *m_base.m_pBoard, side)) return false;
+    refreshLater();
+    return true;
 }
 
-void MainWindow::setGamePlayers() {
+bool MainWindow::setGamePlayers() {
     auto const& players = m_base.m_pBoard->m_players;
     if (players[0].kind != player_MAN || players[1].kind != player_MAN)
         return setPlayerName(players[0].kind == player_MAN ? STONE_X : STONE_O);
-    if (GamePlayers(this, *m_base.m_pBoard).exec() == QDialog::Accepted) refreshLater();
+    if (GamePlayers(this, *m_base.m_pBoard).exec() != QDialog::Accepted) return false;
+    refreshLater();
+    return true;
 }
 
 // ----- the list of moves
@@ -185,14 +190,15 @@ void MainWindow::showMoveMenu(QPoint const& place) {
     menu.exec(m_pMoveTable->viewport()->mapToGlobal(place));
 }
 
-void MainWindow::enterMoveComment() {
+bool MainWindow::enterMoveComment() {
     XEngine& engine = m_base.m_engine;
     int const move = m_contextMove;
-    if (move < 0 || move >= engine.m_historyLength) return;
+    if (move < 0 || move >= engine.m_historyLength) return false;
     MyInput input(this, tr("Move's comment"), engine.m_history[move].comment);
-    if (input.exec() != QDialog::Accepted) return;
+    if (input.exec() != QDialog::Accepted) return false;
     engine.m_history[move].comment = input.getText();
     refreshLater();
+    return true;
 }
 
 void MainWindow::copyMovesToClipboard() {

@@ -62,7 +62,7 @@ public:
     bool selectStone(CELL*); // for a position being set up; false: the game has no picker
 
     // --- commands
-    void exit();
+    bool exit();
     void runMenu();
     void restart();
     void advise();
@@ -77,22 +77,22 @@ public:
     void property();
     void preferences();
     void cancel();
-    void done();
-    void giveUp();
+    bool done();
+    bool giveUp();
     void clear();
     void changePlayer();
     void showHideMoves();
     void showHideControls();
-    void setGamePlayers();
-    void enterMoveComment();
+    bool setGamePlayers();
+    bool enterMoveComment();
     void evaluateMove();
     void copyMovesToClipboard();
-    void saveBoardAsImage();
+    bool saveBoardAsImage();
     void runChessInternetServer(); // the default one
     void closeChessServerWindow();
-    void open();
-    void loadFile(QString const& path);
-    void save();
+    bool open();
+    bool loadFile(QString const& path);
+    bool save();
 
 protected:
     void closeEvent(QCloseEvent*) override;
@@ -137,7 +137,7 @@ private:
     void run(int command); // of the core
     bool isPersonsTurn();
     void askForPromotion();
-    void setPlayerName(STONE);
+    bool setPlayerName(STONE);
     void goToMove(QModelIndex const&);
     void showMoveMenu(QPoint const&);
 

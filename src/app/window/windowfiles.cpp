@@ -29,6 +29,7 @@ namespace {
 constexpr int RECENT_FILES = 4;
 constexpr char RECENT_KEY[] = "recentFileList";
 
+using nuvik::refuse;
 using nuvik::warn;
 
 // The computer may have begun while the file was being chosen.
@@ -61,51 +62,53 @@ nuvik::GameFile readAndRepaint(std::wstring const& path) {
 
 } // namespace
 
-void MainWindow::save() {
+bool MainWindow::save() {
     QFileDialog dialog(this, tr("Save Game"), m_folder, "Text Files (*.txt);;All files (*.*)");
     dialog.setAcceptMode(QFileDialog::AcceptSave);
     dialog.setDefaultSuffix("txt");
     dialog.selectFile(text(m_base.m_pGame->m_displayName) + ".txt");
-    if (dialog.exec() != QDialog::Accepted) return;
+    if (dialog.exec() != QDialog::Accepted) return false;
     QString const path = dialog.selectedFiles().constFirst();
     m_folder = QFileInfo(path).path();
-    if (std::wstring const error = saveWhileNothingThinks(path); !error.empty()) return warn(error);
+    if (std::wstring const error = saveWhileNothingThinks(path); !error.empty()) return refuse(error);
     setCurrentFile(path);
     nuvik::showNote(L"The game is saved");
+    return true;
 }
 
-void MainWindow::open() {
+bool MainWindow::open() {
     QString const path = QFileDialog::getOpenFileName(this, {}, m_folder,
                                                       "Text Files (*.txt);;"
                                                       "PDN - Portable Draughts Notation (*.pdn);;"
                                                       "PGN - Portable Game Notation (*.pgn);;"
                                                       "PSN - Portable Shogi Notation(*.psn);;"
                                                       "All files (*.*)");
-    if (path.isEmpty()) return;
+    if (path.isEmpty()) return false;
     m_folder = QFileInfo(path).path();
-    loadFile(path);
+    return loadFile(path);
 }
 
-void MainWindow::loadFile(QString const& path) {
+bool MainWindow::loadFile(QString const& path) {
     std::wstring const name = path.toStdWString();
     bool const isUnnamed = nuvik::gameFileType(name) == nuvik::file_PDN && nuvik::getGameType(name) == 0;
-    if (isUnnamed && !chooseDraughts()) return;
+    if (isUnnamed && !chooseDraughts()) return false;
 
     FileVersion const version(path);
     nuvik::GameFile file = readAndRepaint(name);
-    if (m_hasEnded) return;
+    if (m_hasEnded) return false;
     std::wstring const fault = file.error;
-    if (file.games.empty()) return warn(fault.empty() ? L"Invalid file" : fault);
+    if (file.games.empty()) return refuse(fault.empty() ? L"Invalid file" : fault);
     bool const isList = file.games.size() > 1;
     if (isList)
         m_windows.get<MyGameBrowser>().showFile(version, std::move(file));
     else if (std::wstring const error = nuvik::loadGame(file.games.front(), file.type); !error.empty())
-        return warn(error);
+        return refuse(error);
     if (auto* const browser = m_windows.find<MyGameBrowser>(); browser && !isList) browser->forgetFile();
     m_view.loadedGames = isList;
     setCurrentFile(path);
     onNewGame();
     if (!fault.empty()) warn(fault);
+    return true;
 }
 
 // A draughts file that doesn't name its game.
@@ -191,7 +194,7 @@ void MainWindow::setRestartAction(bool restart) {
 
 // ----- the picture of the board
 
-void MainWindow::saveBoardAsImage() {
+bool MainWindow::saveBoardAsImage() {
     QString const folder = QStandardPaths::writableLocation(QStandardPaths::DesktopLocation);
     QDateTime const now = QDateTime::currentDateTime();
     // Months count from 0, as in the names of pictures saved before.
@@ -199,7 +202,8 @@ void MainWindow::saveBoardAsImage() {
                          now.toString("_d_h_m_s") + ".png";
     QString const path = QDir(folder).filePath(name);
     if (folder.isEmpty() || !QDir().mkpath(folder) || !savePicture(m_pBoard->grab(), path))
-        return warn(L"The picture can't be saved: " + path.toStdWString());
+        return refuse(L"The picture can't be saved: " + path.toStdWString());
     m_base.sound(sound_BEEP);
     nuvik::showNote(L"Saved as " + path.toStdWString());
+    return true;
 }

@@ -6,11 +6,15 @@
 #include "core/play/engine.h"
 #include "core/play/env.h"
 
+std::wstring nuvik::whyEngineNeeded(BaseGame const& game) {
+    if (!game.m_useExternalEngine || game.externalEngine()) return {};
+    return mylb::fillParts(mylb::getText(L"engine_needed"), {game.m_displayName});
+}
+
 bool nuvik::refusedWithoutEngine(BaseGame const& game) {
-    if (!game.m_useExternalEngine || game.externalEngine()) return false;
-    if (MyEnv::pMe)
-        MyEnv::pMe->message(mylb::fillParts(mylb::getText(L"engine_needed"), {game.m_displayName}));
-    return true;
+    std::wstring const reason = whyEngineNeeded(game);
+    if (!reason.empty() && MyEnv::pMe) MyEnv::pMe->message(reason);
+    return !reason.empty();
 }
 
 bool nuvik::isValidGameTime(ExternalEngine const& engine, int64_t seconds) {

@@ -9,7 +9,9 @@ class ExternalEngine;
 
 namespace nuvik {
 
-// True: only an outside engine plays the game, there is none, and the person has been told how to get one.
+// How to get one, if only an outside engine plays the game and there is none; else empty.
+std::wstring whyEngineNeeded(BaseGame const&);
+// True: that is so, and the person has been told.
 bool refusedWithoutEngine(BaseGame const&);
 // False, with a message: the engine needs a time for the game, and this is none.
 bool isValidGameTime(ExternalEngine const&, int64_t seconds);

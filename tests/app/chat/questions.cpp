@@ -11,7 +11,8 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"What are we playing?", "Chess"},
         {"about chess", "Checkmate"},
         {"How do I win?", "Checkmate"},
-        {"What are the rules?", "Knight"},
+        {"What are the rules?", "En passant"},
+        {"How do you play chess?", "En passant"},
         {"what are the rules of go", "crossing"},
         {"What are the rules of poker?", "none of that name"},
         {"Where does this game come from?", "India"},
@@ -62,6 +63,14 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"Can I castle?", "can't castle"},
         {"Don't restart", "change nothing"},
         {"Can I take back my move?", "Backspace"},
+        {"can you undo a move?", "Backspace"},
+        {"Can I play black?", "Swap sides"},
+        {"Can we play go?", "Yes, I have Go"},
+        {"Make it harder?", "Choose another Level"},
+        {"Can I play against Stockfish?", "Add external engine"},
+        {"Can I see the game from the beginning", "First, Prev"},
+        {"How many am I ahead?", "Pieces on the board"},
+        {"I'm completely confused", "lists my commands"},
         {"Is it easy to play?", "depends"},
         {"How many moves have we played?", ": 2"},
         {"Any games similar to go?", "Go is"},
@@ -117,6 +126,61 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
 
     startChat(); // tomorrow
     expect("Do you know my name?", "<b>(br)");
+}
+
+TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle") {
+    base.m_pBoard->setSetupMode(setup_EDITING);
+    for (auto const& [line, fact] : std::initializer_list<std::pair<char const*, char const*>>{
+             {"Can I clear the board?", "until it is empty"},
+             {"How do I remove a piece?", "until it is empty"},
+             {"Black moves first", "Black moves first"},
+             {"Whose turn is it?", "Black"},
+             {"Clear the board", "OK: clear"},
+             {"I'm done", "can't begin"}})
+        expect(line, fact);
+    CHECK(base.m_pBoard->m_setupState == setup_EDITING);
+    CHECK(std::ranges::all_of(base.m_pBoard->cells(), &CELL::isFree));
+    expect("Take me back to my game", "OK: cancel");
+
+    say("Sudoku");
+    expect("Give me an easier one", "easier and harder ones");
+    expect("New puzzle", "restart");
+    say("Sokoban");
+    expect("Solve", "Game, Properties, Solve");
+    say("Minesweeper");
+    say("flag a1");
+    expect("How many mines are left?", "Flags set: 1 of ");
+}
+
+TEST_CASE_FIXTURE(Chatting, "\"help\" lists what the game has, and a cancelled command isn't done") {
+    CHECK(!say("help").contains("pass"));
+    CHECK(!say("help").contains(".reset"));
+    say("Go");
+    expect("help", "pass");
+    say("Sudoku");
+    for (char const* const absent : {"level", "why", "players"})
+        CHECK(!say("help").contains(QString("\u2028%1 ").arg(absent)));
+
+    QTimer::singleShot(0, [] { QApplication::activeModalWidget()->close(); });
+    expect("give up", "not carried out");
+    CHECK(!base.m_pGame->m_isEnded);
+}
+
+TEST_CASE_FIXTURE(Chatting, "other people's sets answer only what the bot doesn't understand") {
+    QString const line = "How deep is the sea?";
+    expect(line, "didn't understand");
+    QFile set(home.filePath("set.aiml"));
+    REQUIRE(set.open(QIODevice::WriteOnly));
+    set.write("<aiml><category><pattern>_ COMPLETELY</pattern><template>caught</template></category>"
+              "<category><pattern>_ RULES</pattern><template>theirs</template></category>"
+              "<category><pattern>HOW DEEP *</pattern><template>Very.</template></category></aiml>");
+    set.close();
+    config.aimlFolder = home.path().toStdWString();
+    startChat();
+    waitFor([] { return MyTalkEngine::me->hasReadAll(); });
+    expect(line, "Very.");
+    expect("What are the rules?", "En passant");
+    expect("I'm tired", "didn't understand");
 }
 
 TEST_CASE_FIXTURE(TestWindow, "every question of the wordings has its category") {
