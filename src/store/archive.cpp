@@ -5,7 +5,9 @@
 #include <vector>
 
 #include "base/applbase.h"
-#include "core/files/gamerecord.h"
+#include "base/numbers.h"
+#include "base/text.h"
+#include "core/files/gamefile.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "store/lifecycle.h"
@@ -177,6 +179,12 @@ static std::wstring readArchivedGame(int id, GameInfo& info) {
     info.m_gameSetup = row->getStrWValue(L"game_setup");
     info.m_nameX = row->getStrWValue(L"first_player");
     info.m_nameO = row->getStrWValue(L"second_player");
+    info.m_result = row->getIntValue(L"result");
+    std::vector<std::wstring> const date = mylb::splitByWords(row->getStrWValue(L"eventDate"), L".");
+    auto const part = [&](size_t i) { return i < date.size() ? mylb::toInt(date[i]) : 0; };
+    info.m_year = part(0);
+    info.setMonth(part(1));
+    info.m_day = part(2);
     return {};
 }
 
@@ -184,20 +192,8 @@ std::wstring loadGameFromArchive(int id) {
     if (refusedOnServer()) return serverRefusal();
     GameInfo info;
     if (std::wstring const error = readArchivedGame(id, info); !error.empty()) return error;
-    XBase& base = *XBase::me();
-    BaseGame* const game = base.getGame(GAME_CODE(info.m_gameCode));
     bool const isEmpty = info.m_moves.empty() && info.m_board.empty() && info.m_gameSetup.empty();
-    if (!game || isEmpty) return L"Invalid game";
-
-    base.m_engine.interrupt();
-    base.m_engine.endMatch();
-    base.setGame(game);
-    game->setSizes(info.m_rows, info.m_cols);
-    game->setSubCodeOfThisGame(info.m_subType);
-    base.movesFromString(info.m_moves, info.m_board, info.m_gameSetup, game->getMoveNotation(), true);
-    game->m_playerNames = {info.m_nameX, info.m_nameO};
-    showOpenedGame();
-    return {};
+    return isEmpty ? L"Invalid game" : loadGame(info, file_NATIVE);
 }
 
 bool deleteGameFromArchive(int id) {

@@ -21,7 +21,8 @@ using mylb::Transaction;
 namespace {
 
 // Settings of a game that belong to its kept moves.
-constexpr wchar_t const *SHOWN_MOVE = L"shown_move", *CHOSEN_SUBCODE = L"chosen_subcode";
+constexpr wchar_t const *SHOWN_MOVE = L"shown_move", *CHOSEN_SUBCODE = L"chosen_subcode", *RESULT = L"result",
+                        *REASON = L"end_reason", *DATE = L"date", *OPENING = L"opening_index";
 constexpr wchar_t const* PLAYER_NAMES[] = {L"name_x", L"name_o"};
 
 std::wstring yesNo(bool isOn) { return isOn ? L"Yes" : L"No"; }
@@ -123,6 +124,17 @@ void loadGameAttribute(BaseGame& game, std::wstring const& name, std::wstring co
         if (!value.empty()) game.setChosenSubCode(mylb::toInt(value));
     } else if (name == PLAYER_NAMES[0] || name == PLAYER_NAMES[1]) {
         game.m_playerNames[name == PLAYER_NAMES[1]] = value;
+    } else if (name == RESULT) {
+        if (!value.empty())
+            game.m_result = GAME_RESULT(std::clamp<int>(mylb::toInt(value), result_X_WON, result_NONE));
+    } else if (name == REASON) {
+        if (!value.empty()) game.m_end.emplace().m_endReason = value;
+    } else if (name == DATE) {
+        std::vector<std::wstring> const date = mylb::splitByWords(value, L".");
+        if (date.size() == 3)
+            game.setGameDate(mylb::toInt(date[0]), mylb::toInt(date[1]), mylb::toInt(date[2]));
+    } else if (name == OPENING) {
+        if (!value.empty()) game.m_openingIndex = mylb::toInt(value);
     } else {
         game.loadGameAttr(name, value);
     }
@@ -163,6 +175,14 @@ Attributes programSettings(std::span<Setting const> table) {
     return values;
 }
 
+// Year, month from 0, day.
+std::wstring dateText(BaseGame const& game) {
+    std::wstring text;
+    for (int const part : {game.m_gameYear, game.m_gameMonth, game.m_gameDay})
+        text += (text.empty() ? L"" : L".") + std::to_wstring(part);
+    return text;
+}
+
 GameState stateOf(BaseGame const& game) {
     GameState state{game.m_computerLevel};
     KeptGame& kept = state.kept;
@@ -175,7 +195,11 @@ GameState stateOf(BaseGame const& game) {
         {SHOWN_MOVE, numberIf(game.m_shownMove >= 0, game.m_shownMove)},
         {CHOSEN_SUBCODE, numberIf(game.chosenSubCode() != game.getSubCode(), game.chosenSubCode())},
         {PLAYER_NAMES[0], game.m_playerNames[0]},
-        {PLAYER_NAMES[1], game.m_playerNames[1]}};
+        {PLAYER_NAMES[1], game.m_playerNames[1]},
+        {RESULT, numberIf(game.m_result != result_NONE, game.m_result)},
+        {REASON, game.m_end ? game.m_end->m_endReason : L""},
+        {DATE, game.m_gameYear ? dateText(game) : L""},
+        {OPENING, numberIf(game.m_openingIndex >= 0, game.m_openingIndex)}};
 
     if (game.m_pGameEngine || game.m_offersEngines) state.settings[L"engine"] = engineName(game);
     state.settings[L"gmtime"] = std::to_wstring(game.m_gameTimeLimit);

@@ -123,7 +123,7 @@ TEST_CASE("stored settings that make no sense change nothing") {
     CHECK(getStyleIndex() == 0);
     CHECK(game.m_computerLevel == game.m_levelCount - 1);
     CHECK(game.m_rows == game.m_settings.rows);
-    CHECK(game.m_usedTime[0] == 12);
+    CHECK(game.m_usedTime[0] == 0); // of a new game, as none of the moves can be read
     CHECK(game.m_gameTimeLimit == 0);
     CHECK(game.m_maxMoves == UNLIMITED_MOVES);
     CHECK(run.engine.m_moveNumber == 0);

@@ -6,6 +6,7 @@
 #include "app/reading/readingwindow.h"
 #include "core/play/netclient.h"
 #include "core/play/shownote.h"
+#include "core/play/xbase.h"
 
 #include <QFileDialog>
 
@@ -63,19 +64,13 @@ bool MyGameBrowser::beginsAscending(int column) const {
 void MyGameBrowser::setControls() {
     GameListWindow::setControls();
     m_pSave->setEnabled(!isImporting());
-    if (!isImporting()) return;
-    m_pLoadGame->setEnabled(false);
-    setStatus(m_pImport->progress());
+    if (isImporting()) setStatus(m_pImport->progress());
 }
 
 // ----- the import
 
 void MyGameBrowser::saveInDataBase() {
-    if (nuvik::refusedOnServer()) return;
-    XBase const& base = *XBase::me();
-    if (base.m_pBoard->m_setupState == setup_EDITING || base.m_mode == mode_PICK_PIECE)
-        return nuvik::warn(L"Finish what you have begun on the board first");
-    m_pImport = std::make_unique<GameImport>(m_games.file(), *this);
+    m_pImport = std::make_unique<GameImport>(m_games.file());
     connect(m_pImport.get(), &GameImport::advanced, this, &MyGameBrowser::setControls);
     auto const onFinished = [this] {
         if (!isImporting()) return; // closed meanwhile

@@ -1,14 +1,9 @@
 #include "app/browsers/gameimport.h"
 
-#include "app/browsers/gamefilter.h"
-#include "app/browsers/gamerecordview.h"
 #include "app/browsers/telling.h"
-#include "app/reading/readingwindow.h"
-#include "core/play/shownote.h"
 
-#include <QAction>
-#include <QApplication>
 #include <QDeadlineTimer>
+#include <QTimerEvent>
 #include <chrono>
 #include <cmath>
 
@@ -16,21 +11,13 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr auto STRETCH = 150ms; // each ends with a wait for the disk
+constexpr auto STRETCH = 40ms; // each ends with a wait for the disk; clicks and slides shall not feel it
 constexpr auto BREATH = 1ms;
-
-bool isInput(QEvent::Type type) {
-    using enum QEvent::Type;
-    return type == MouseButtonPress || type == MouseButtonRelease || type == MouseButtonDblClick ||
-           type == Wheel || type == KeyPress || type == Shortcut || type == ContextMenu;
-}
 
 } // namespace
 
-GameImport::GameImport(nuvik::GameFile const& file, QWidget& browser)
-    : m_file(file)
-    , m_browser(browser) {
-    qApp->installEventFilter(this);
+GameImport::GameImport(nuvik::GameFile const& file)
+    : m_file(file) {
     startTimer(BREATH);
 }
 
@@ -43,25 +30,6 @@ void GameImport::timerEvent(QTimerEvent* event) {
     if (!m_counts.error.empty() || m_counts.total() == total()) return emit finished();
     startTimer(BREATH); // counted from now, so that the other events have their turn
     emit advanced();
-}
-
-bool GameImport::mayGetInput(QObject& receiver) const {
-    auto const* const button = qobject_cast<QToolButton*>(&receiver);
-    if (QAction const* const action = button ? button->defaultAction() : qobject_cast<QAction*>(&receiver))
-        return action->menuRole() == QAction::QuitRole;
-    if (!receiver.isWidgetType() || QApplication::activeModalWidget()) return true;
-    for (QObject* part = &receiver; part; part = part->parent())
-        if (part == &m_browser || qobject_cast<MyGameFilter*>(part) || qobject_cast<MyGameRecord*>(part) ||
-            qobject_cast<MyTextViewer*>(part))
-            return true;
-    return false;
-}
-
-bool GameImport::eventFilter(QObject* receiver, QEvent* event) {
-    if (!isInput(event->type()) || mayGetInput(*receiver)) return false;
-    if (event->type() == QEvent::MouseButtonPress)
-        nuvik::showNote(L"Games are being saved. Closing their list stops that");
-    return true;
 }
 
 QString GameImport::progress() const {

@@ -1,8 +1,6 @@
-// Archives the games of a file in short stretches. Between two of them the person's own game is on the board,
-// so the windows can be painted and the program can end. The computer waits, and so do clicks and keys.
+// Archives the games of a file in short stretches, beside the game on the board, which goes on.
 #pragma once
 #include "core/files/gamefile.h"
-#include "core/play/computerpause.h"
 
 #include <QObject>
 
@@ -10,8 +8,7 @@ class GameImport : public QObject {
     Q_OBJECT
 
 public:
-    // It runs until it is finished or destroyed. Lists can be read meanwhile, and the program can be left.
-    GameImport(nuvik::GameFile const&, QWidget& browser);
+    explicit GameImport(nuvik::GameFile const&); // it runs until it is finished or destroyed
 
     QString progress() const;
     std::wstring summary() const;
@@ -23,14 +20,10 @@ signals:
 
 protected:
     void timerEvent(QTimerEvent*) override;
-    bool eventFilter(QObject*, QEvent*) override;
 
 private:
-    bool mayGetInput(QObject&) const;
     int total() const { return int(m_file.games.size()); }
 
     nuvik::GameFile const& m_file;
-    QWidget& m_browser;
-    ComputerPause const m_pause;
     nuvik::ImportCounts m_counts;
 };

@@ -13,15 +13,23 @@ BoardLoan::BoardLoan(XBase& base, MyNetClient& client)
     engine.endMatch(); // as any other game does
     m_players = board.m_players;
     if (board.m_setupState == setup_EDITING) m_halfSetUp = board.saveToString(board.m_setupSide);
+    base.leaveSetup();
     MyMenuP::closeTextPage();
     if (base.m_mode != mode_NEW_GAME && base.m_mode != mode_GAME_OVER) base.setMode(mode_PLAY);
     GameStore::me().saveAttributes(); // nothing is stored during the loan
 
-    m_guests.emplace();
-    m_guests->show(*base.getGame(game_CHESS));
+    m_own = nuvik::takeGame();
+    m_mode = base.m_mode;
+    BaseGame& chess = *base.getGame(game_CHESS);
+    m_chess = {&chess, chess};
+    show(chess);
     MyNetClient::m_pNetClient = &client;
-    engine.m_notify = true; // these guests are seen and heard
     for (BoardPlayer& player : board.m_players) player.kind = player_MAN;
+}
+
+void BoardLoan::show(BaseGame& game) {
+    m_base.m_pGame = &game;
+    m_base.m_engine.setGame(&game);
 }
 
 BoardLoan::~BoardLoan() {
@@ -33,7 +41,11 @@ BoardLoan::~BoardLoan() {
     std::ranges::fill(m_base.m_pGame->m_timeAllowance, 0);
     m_base.m_pPuzzle = nullptr;
     board.m_players = m_players;
-    m_guests.reset();
+    nuvik::restoreRecord(m_chess);
+    show(*m_own.game);
+    m_own.game->putBack(m_own.record);
+    m_base.setMode(m_mode);
+    engine.m_notify = true;
 
     board.setRowStartFromTop(m_rowsFromTop);
     board.setPrompt(msg_NONE, false);

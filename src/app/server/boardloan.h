@@ -1,9 +1,7 @@
 // The board, lent to a chess server's game for as long as this lives. Then all that the person had is back.
 #pragma once
 #include "core/board/board.h"
-#include "core/files/guestgames.h"
-
-#include <optional>
+#include "core/files/gameaside.h"
 
 class MyNetClient;
 class XBase;
@@ -16,9 +14,12 @@ public:
     BoardLoan& operator=(BoardLoan const&) = delete;
 
 private:
+    void show(BaseGame&);
+
     XBase& m_base;
     std::array<BoardPlayer, 2> m_players;
     bool const m_rowsFromTop;
     std::wstring m_halfSetUp; // a position that the person was setting up
-    std::optional<nuvik::GuestGames> m_guests;
+    nuvik::GameAside m_own, m_chess;
+    GAME_MODE m_mode;
 };

@@ -1,6 +1,6 @@
-// Several copies of the program may run side by side. The first has "run.txt", "mv.txt" and "restarted.txt"
-// in the log folder, the second "run2.txt" and so on. A "run" file that outlives its copy tells the next
-// start to offer that copy's game.
+// Several copies of the program may run side by side. The first has "run.txt" and "mv.txt" in the log folder,
+// the second "run2.txt" and so on. A "run" file that outlives its copy tells the next start to offer that
+// copy's game.
 #pragma once
 #include <QLockFile>
 #include <QString>
@@ -15,7 +15,6 @@ public:
     void offerGameNextTime(bool offer) { m_leavesMark = offer; }
 
     std::wstring gamePath() const { return path("mv", m_number).toStdWString(); }
-    std::wstring restartedPath() const { return path("restarted", m_number).toStdWString(); }
 
 private:
     static QString path(char const* name, int number);

@@ -149,11 +149,12 @@ static void enableThoseOfTheMoment(ControlStates& all, WindowState const& s) {
     enable(idle && !s.setup, control_SAVE_IN_DATABASE, control_OPENINGS_MENU, control_SAVE_OPENING,
            control_BROWSE_OPENINGS);
     enable(idle && !s.setup && s.computerPlays && !s.puzzle && !s.lacksEngine, control_TWO_COMPUTERS);
+    bool const isCovered = s.page || s.mode == mode_MENU; // then a key is for what covers the board
     bool const atStart = s.setup || s.moveNumber == s.startMoveNumber;
     bool const atEnd = s.setup || s.moveNumber == s.historyLength;
-    enable(idle && !atStart, control_FIRST, control_PREV);
-    enable(idle && !atEnd, control_NEXT, control_LAST);
-    enable(!atStart, control_UNDO);
+    enable(idle && !atStart && !isCovered, control_FIRST, control_PREV);
+    enable(idle && !atEnd && !isCovered, control_NEXT, control_LAST);
+    enable(!atStart || isCovered, control_UNDO);
 }
 
 ControlStates controlStates(WindowState const& s) {

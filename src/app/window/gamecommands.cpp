@@ -51,8 +51,17 @@ void MainWindow::advise() {
 bool MainWindow::done() { return m_base.m_pBoard->setSetupMode(setup_PLAYED); }
 
 void MainWindow::undo() {
+    if (m_base.m_mode == mode_MENU || MyMenuP::isTextPage()) return leaveMenuOrPage();
     m_base.m_engine.undo(true);
     refreshLater();
+    repaintBoard();
+}
+
+// A submenu goes back to the one that opened it.
+void MainWindow::leaveMenuOrPage() {
+    MyMenuP* const outer = m_base.m_mode == mode_MENU && MyMenuP::s_me ? MyMenuP::s_me->m_pParent : nullptr;
+    if (!outer) return cancel();
+    MyMenuP::s_me = outer;
     repaintBoard();
 }
 
@@ -74,10 +83,8 @@ bool MainWindow::giveUp() {
 
 void MainWindow::cancel() {
     if (nuvik::isOnServer()) return MyNetClient::m_pNetClient->leave();
-    BaseBoard& board = *m_base.m_pBoard;
-    if (board.m_setupState == setup_EDITING) {
-        board.m_setupState = setup_OFF;
-        m_base.m_pGame->loadGame();
+    if (m_base.m_pBoard->m_setupState == setup_EDITING) {
+        m_base.leaveSetup();
     } else if (m_base.m_mode == mode_PLAY && !MyMenuP::isTextPage() && m_base.m_engine.isMatch()) {
         m_base.m_engine.cancelMatch();
         nuvik::showNote(L"Wait until the move has finised");

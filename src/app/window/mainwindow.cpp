@@ -138,7 +138,7 @@ void MainWindow::createNewGameMenu(QMenu& menu) {
             auto const* const image = mylb::MyBaseImage::findMyImage(mylb::getIcon(game->m_nameCode));
             if (auto const* const picture = dynamic_cast<MyImage const*>(image))
                 action->setIcon(picture->icon());
-            connect(action, &QAction::triggered, this, [this, game] { m_base.setGame(game); });
+            connect(action, &QAction::triggered, this, [this, game] { m_base.chooseGame(game); });
         }
     }
 }
@@ -248,7 +248,6 @@ void MainWindow::onNewGame() {
     setWindowTitle(text(title));
     if (std::wstring const& prompt = m_base.m_pBoard->m_defaultPrompt; !prompt.empty()) setPrompt(prompt);
     if (game.m_isEnded) m_base.m_pBoard->setPrompt(msg_CLICK_TO_START, false); // it was left at its end
-    setRestartAction(true);
     m_pSettings->refreshScore();
     m_pQuote->forget();
     m_windows.onNewGame();
@@ -257,11 +256,6 @@ void MainWindow::onNewGame() {
 }
 
 void MainWindow::onMove() {
-    XEngine const& engine = m_base.m_engine;
-    int const last = engine.m_moveNumber - 1;
-    bool const byPerson =
-        last >= 0 && m_base.m_pBoard->m_players[engine.m_history[last].side].kind == player_MAN;
-    if (byPerson || engine.isMatch()) setRestartAction(true);
     hideText();
     refreshLater();
 }
@@ -374,6 +368,7 @@ void MainWindow::refreshActions(ControlStates const& states) {
     }
     for (BarRow const& row : barRows())
         findChild<QToolBar*>(row.name)->setVisible(states[row.control].visible);
+    refreshRestart();
     m_actions[control_SHOW_MOVES]->setChecked(m_view.moves);
     m_actions[control_SHOW_CONTROLS]->setChecked(m_view.controls);
     for (QAction* const action : m_recentFiles) action->setEnabled(states[control_RECENT_FILES].enabled);

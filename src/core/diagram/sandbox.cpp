@@ -23,12 +23,18 @@ void Sandbox::enrol(GAME_CODE code, Maker maker) { makers()[code] = maker; }
 bool Sandbox::knows(GAME_CODE code) { return makers().contains(code); }
 
 Sandbox::Sandbox(GAME_CODE code)
+    : Sandbox(code, nullptr) {}
+
+Sandbox::Sandbox(GAME_CODE code, GameStore& store)
+    : Sandbox(code, &store) {}
+
+Sandbox::Sandbox(GAME_CODE code, GameStore* store)
     : m_pEnv(std::exchange(MyEnv::pMe, nullptr))
     , m_pAgent(MyMenuP::s_agent)
     , m_pStore(&GameStore::me()) {
     assert(!CurrentBase::t_inSandbox);
     CurrentBase::t_inSandbox = true;
-    GameStore::use(nullptr);
+    GameStore::use(store);
 
     m_pParts = std::make_unique<Parts>();
     auto& [board, base, game] = *m_pParts;

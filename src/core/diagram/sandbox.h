@@ -20,7 +20,8 @@ public:
     static void enrol(GAME_CODE, Maker); // the registry tells how each game is made
     static bool knows(GAME_CODE);
 
-    explicit Sandbox(GAME_CODE); // with two people as players; no game is begun yet
+    explicit Sandbox(GAME_CODE);    // with two people as players; no game is begun yet
+    Sandbox(GAME_CODE, GameStore&); // which it may ask and write to; ended games aren't stored by themselves
     ~Sandbox();
     Sandbox(Sandbox const&) = delete;
     Sandbox& operator=(Sandbox const&) = delete;
@@ -29,6 +30,8 @@ public:
 
 private:
     struct Parts;
+
+    Sandbox(GAME_CODE, GameStore*);
 
     MyEnv* const m_pEnv; // these three are put back
     MenuAgent* const m_pAgent;

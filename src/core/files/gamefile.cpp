@@ -4,8 +4,8 @@
 #include "base/lines.h"
 #include "base/logger.h"
 #include "base/text.h"
+#include "core/diagram/sandbox.h"
 #include "core/files/gamerecord.h"
-#include "core/files/guestgames.h"
 #include "core/files/nativefile.h"
 #include "core/files/tagfile.h"
 #include "core/play/netclient.h"
@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <map>
+#include <optional>
 
 namespace nuvik {
 
@@ -78,7 +79,7 @@ std::wstring saveFile(std::wstring const& path) {
     mylb::Logger& log = mylb::Logger::me();
     if (log.m_level > 2) log.println(L"Saving file:", path);
     GameInfo game = currentGame();
-    game.m_shownMove = -1;
+    game.m_shownMove = game.m_openingIndex = -1;
     return mylb::saveText(path, nativeText(game));
 }
 
@@ -89,8 +90,7 @@ std::wstring loadGame(GameInfo const& info, FILE_GAME_TYPE type) {
     if (!game) return error;
     bool const isUsualStart = info.m_fen.empty() && info.m_board.empty() && info.m_gameSetup.empty();
     if (!isUsualStart || info.m_blocks || info.m_blockVar) {
-        GuestGames guests;
-        guests.show(*game);
+        Sandbox const sandbox(game->m_gameCode, GameStore::me());
         if (!replay(info, type)) return mylb::getMessage(msg_INVALID_SETUP);
     }
 
@@ -98,12 +98,17 @@ std::wstring loadGame(GameInfo const& info, FILE_GAME_TYPE type) {
     base.setGame(game);
     base.m_engine.interrupt();
     base.m_engine.endMatch();
+    base.rememberGame();
     bool const notify = std::exchange(base.m_engine.m_notify, false);
+    auto const players = base.m_pBoard->m_players;
     for (BoardPlayer& player : base.m_pBoard->m_players) player.kind = player_MAN;
     replay(info, type);
+    if (game->m_isPuzzle) base.m_pBoard->m_players = players; // nobody else plays a puzzle
     base.m_engine.m_notify = notify;
-    game->setGameDate(info.m_year, info.m_month, info.m_day);
+    if (info.m_year) game->setGameDate(info.m_year, info.m_month, info.m_day);
     game->m_playerNames = {info.m_nameX, info.m_nameO};
+    if (!game->m_isEnded && !info.m_reason.empty()) game->m_end.emplace().m_endReason = info.m_reason;
+    base.m_engine.showEnd();
     showOpenedGame();
     return {};
 }
@@ -124,7 +129,15 @@ std::wstring resumeFile(std::wstring const& path) {
         return name == players[side].name() || name == PROGRAM_AS_PLAYER;
     };
     if (isOwn(STONE_X) && isOwn(STONE_O)) base.m_pGame->m_playerNames = {};
-    showMove(file.games.front().m_shownMove);
+    GameInfo const& record = file.games.front();
+    base.m_pGame->m_openingIndex = record.m_openingIndex;
+    if (auto& end = base.m_pGame->m_end) end->m_endText.clear(); // it was told to two people
+    base.m_engine.showEnd();
+    if (record.m_isEndDue && base.m_pGame->m_isEnded) {
+        base.m_pGame->m_toldEnd = 0;
+        base.m_engine.checkForNextMove();
+    }
+    showMove(record.m_shownMove);
     return {};
 }
 
@@ -132,24 +145,20 @@ std::wstring resumeFile(std::wstring const& path) {
 
 namespace {
 
-// Puts the game on the board, as far as its moves can be played. Why none can, empty: some are there.
-std::wstring showGuest(GameInfo const& info, FILE_GAME_TYPE type, GuestGames& guests) {
-    std::wstring error;
-    BaseGame* const game = gameFor(info, error);
-    if (!game) return error;
-    guests.show(*game);
+// Plays the game in a sandbox, as far as its moves can be played. Why none can, empty: some are there.
+std::wstring playAside(GameInfo const& info, FILE_GAME_TYPE type) {
     if (!replay(info, type)) return mylb::getMessage(msg_INVALID_SETUP);
     return XEngine::pMe->m_moveNumber > 0 ? L"" : L"No move is played. " + XBase::me()->m_errorText;
 }
 
-void archive(GameInfo const& info, FILE_GAME_TYPE type, GuestGames& guests, ImportCounts& counts) {
+void archive(GameInfo const& info, FILE_GAME_TYPE type, GameStore& store, ImportCounts& counts) {
     XBase const& base = *XBase::me();
-    std::wstring fault = showGuest(info, type, guests);
+    std::wstring fault = playAside(info, type);
     if (fault.empty()) {
         fault = base.m_errorText;
         base.m_pGame->saveGame(false);
         bool isKnown = false;
-        counts.error = GameStore::me().importGame(*base.m_pGame, info, isKnown);
+        counts.error = store.importGame(*base.m_pGame, info, isKnown);
         if (counts.error.empty())
             ++(!fault.empty() ? counts.cutShort : isKnown ? counts.known : counts.added);
     } else {
@@ -163,15 +172,20 @@ void archive(GameInfo const& info, FILE_GAME_TYPE type, GuestGames& guests, Impo
 
 ImportCounts saveGameInDataBase(std::span<GameInfo const> games, FILE_GAME_TYPE type,
                                 std::function<bool()> const& goesOn, ImportCounts before) {
-    if (refusedOnServer()) {
-        before.error = serverRefusal();
-        return before;
-    }
-    GuestGames guests;
     ImportCounts counts = before;
-    std::wstring const error = GameStore::me().writeAsWhole([&] {
+    GameStore& store = GameStore::me();
+    std::wstring const error = store.writeAsWhole([&] {
+        std::optional<Sandbox> sandbox; // one serves all games of a kind that follow each other
+        BaseGame const* shown = nullptr;
         for (GameInfo const& info : games) {
-            archive(info, type, guests, counts);
+            std::wstring fault;
+            BaseGame const* const game = gameFor(info, fault);
+            if (!game) ++counts.failed;
+            if (game && game != std::exchange(shown, game)) {
+                sandbox.reset();
+                sandbox.emplace(game->m_gameCode, store);
+            }
+            if (game) archive(info, type, store, counts);
             if (!counts.error.empty() || (goesOn && !goesOn())) break;
         }
     });

@@ -1,7 +1,7 @@
 // One game of a game file: its header and its moves.
 #pragma once
 
-#include "core/board/codes.h"
+#include "core/game/gamerecord.h"
 
 #include <cstdint>
 #include <map>
@@ -18,18 +18,14 @@ struct FilePlace {
     int bracketsBefore = 0; // in that line
 };
 
-struct GameInfo {
-    enum Shape { EIGHT_DIRECTIONS, ROWS_AND_COLUMNS, HEXAGON }; // as the program's own files number them
-
-    int m_gameCode = 0; // GAME_CODE or PDN number
-    int m_shape = EIGHT_DIRECTIONS;
-    int m_rows = 0, m_cols = 0;
-    int m_side = STONE_FREE; // to move in a set-up position
-    int m_subType = 0;
-    int m_blocks = 0, m_blockVar = 0;       // level set, level
+struct GameInfo : GameRules {
+    int m_gameCode = 0;                     // GAME_CODE or PDN number
+    int m_side = STONE_FREE;                // to move in a set-up position
     int m_year = 0, m_month = 0, m_day = 0; // months from 0
     std::wstring m_date;
     int m_result = result_NONE;
+    std::wstring m_reason; // of an end that was told here
+    int m_isEndDue = 0;    // the last move has ended it, but that is still to be told and stored
     std::wstring m_nameX, m_nameO;
     int m_levelX = 0, m_levelO = 0; // level, rating or grade
     std::wstring m_event, m_eventCountry, m_eventType, m_eventRounds;
@@ -39,7 +35,8 @@ struct GameInfo {
     int m_plyCount = 0;
     std::wstring m_fen, m_board, m_gameSetup; // start position
     std::wstring m_moves;
-    int m_shownMove = -1; // of a game that is kept, -1: its last
+    int m_shownMove = -1;    // of a game that is kept, -1: its last
+    int m_openingIndex = -1; // likewise: what the computer is to follow, -1 at random
     MoveNotation m_notation = notation_DEFAULT;
     std::map<int, std::wstring> m_moveComments; // by half-move, from 0
     int64_t m_startLine = 0;                    // counted from 1, for messages

@@ -16,8 +16,8 @@ MoveNotation notationOf(GameInfo const& info, FILE_GAME_TYPE type, BaseGame cons
     return info.m_notation == notation_DEFAULT ? game.getMoveNotation() : info.m_notation;
 }
 
-bool namesSize(GameInfo const& info) {
-    return info.m_shape != GameInfo::HEXAGON && info.m_rows && info.m_cols;
+bool namesSize(GameRules const& rules) {
+    return rules.m_shape != GameRules::HEXAGON && rules.m_rows && rules.m_cols;
 }
 
 } // namespace
@@ -35,18 +35,12 @@ void showMove(int place) {
 GameInfo storedGame(BaseGame const& game) {
     GameInfo info;
     info.m_gameCode = game.m_gameCode;
-    bool const hexagon = game.m_rows == 0;
-    info.m_shape = game.m_dimension == 8 ? GameInfo::EIGHT_DIRECTIONS
-                   : hexagon             ? GameInfo::HEXAGON
-                                         : GameInfo::ROWS_AND_COLUMNS;
-    info.m_rows = hexagon ? game.m_boardShape : game.m_rows;
-    info.m_cols = hexagon ? game.m_boardShapeParam : game.m_cols;
-    game.toFileInfo(info);
-    info.m_subType = game.getSubCode();
+    static_cast<GameRules&>(info) = game.rules();
     info.m_year = game.m_gameYear;
     info.m_month = game.m_gameMonth;
     info.m_day = game.m_gameDay;
     info.m_result = game.m_result;
+    if (game.m_end) info.m_reason = game.m_end->m_endReason;
     info.m_board = game.m_boardSetup;
     info.m_gameSetup = game.m_gameSetup;
     info.m_notation = game.getMoveNotation();
@@ -71,6 +65,8 @@ GameInfo currentGame() {
     if (isSetup) return info;
     info.m_moves = moveList(engine.m_historyLength, true, L",\n");
     info.m_shownMove = shownMove();
+    info.m_openingIndex = game.m_openingIndex;
+    info.m_isEndDue = engine.m_historyLength && game.m_isEnded && !game.m_end;
     return info;
 }
 
@@ -94,17 +90,17 @@ BaseGame* gameFor(GameInfo const& info, std::wstring& error) {
     return nullptr;
 }
 
-bool configure(BaseGame& game, GameInfo const& info) {
-    if (!game.fromFileInfo(info)) return false;
-    if (namesSize(info)) game.setSizes(info.m_rows, info.m_cols);
-    game.setSubCodeOfThisGame(info.m_subType);
+bool configure(BaseGame& game, GameRules const& rules, std::wstring const& gameSetup) {
+    if (!game.fromFileInfo(rules, gameSetup)) return false;
+    if (namesSize(rules)) game.setSizes(rules.m_rows, rules.m_cols);
+    game.setSubCodeOfThisGame(rules.m_subType);
     return true;
 }
 
 static bool setUp(GameInfo const& info) {
     XEngine& engine = *XEngine::pMe;
     BaseGame& game = *engine.m_pGame;
-    if (!configure(game, info)) return false;
+    if (!configure(game, info, info.m_gameSetup)) return false;
     engine.startNewGame(info.m_board, info.m_gameSetup);
     return game.m_boardSetup == info.m_board && (info.m_fen.empty() || game.fromFEN(info.m_fen));
 }

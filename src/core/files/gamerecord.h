@@ -25,7 +25,7 @@ GameInfo storedGame(BaseGame const&);
 // Null: it isn't played here; the error tells why.
 BaseGame* gameFor(GameInfo const&, std::wstring& error);
 // Size, level, and the variant for this one game. False: there is no such level.
-bool configure(BaseGame&, GameInfo const&);
+bool configure(BaseGame&, GameRules const&, std::wstring const& gameSetup);
 
 // Plays the record in the controller's game as far as it can; XBase::m_errorText tells where its moves stop.
 // False: there is no such start position, and the game has its usual one.

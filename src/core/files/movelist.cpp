@@ -9,12 +9,16 @@
 
 #include <algorithm>
 #include <climits>
+#include <ranges>
 
 namespace {
 
 struct MoveText {
     std::wstring move, comment;
 };
+
+// What would end a comment, and what would be taken for such a code. Read in this order, written in the other.
+constexpr std::pair<wchar_t const*, wchar_t const*> CODES[] = {{L")", L"&#41;"}, {L"&#", L"&#38;#"}};
 
 // "e2-e4@12(good),e7-e5": moves end at a comma outside the comments.
 std::vector<MoveText> splitMoves(std::wstring const& text) {
@@ -31,6 +35,9 @@ std::vector<MoveText> splitMoves(std::wstring const& text) {
             moves.back().move += c;
     }
     std::erase_if(moves, [](MoveText const& move) { return move.move.empty(); });
+    for (MoveText& move : moves)
+        for (auto const& [letter, code] : CODES)
+            move.comment = mylb::searchAndReplace(move.comment, code, letter);
     return moves;
 }
 
@@ -44,7 +51,8 @@ double secondsOfMove(std::wstring const& text) {
 // In brackets, on one line.
 std::wstring commentText(std::wstring comment) {
     if (comment.empty()) return {};
-    std::replace(comment.begin(), comment.end(), L')', L']');
+    for (auto const& [letter, code] : CODES | std::views::reverse)
+        comment = mylb::searchAndReplace(comment, letter, code);
     std::replace_if(
         comment.begin(), comment.end(), [](wchar_t c) { return c < L' '; }, L' ');
     return L'(' + comment + L')';

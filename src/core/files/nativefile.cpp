@@ -37,6 +37,8 @@ constexpr Key KEYS[] = {
     textKey(L"NAME_X", &GameInfo::m_nameX),
     textKey(L"NAME_O", &GameInfo::m_nameO),
     {L"Result", &GameInfo::m_result, ALWAYS},
+    textKey(L"Reason", &GameInfo::m_reason),
+    {L"EndIsDue", &GameInfo::m_isEndDue},
     {L"LevelX", &GameInfo::m_levelX},
     {L"LevelO", &GameInfo::m_levelO},
     {L"GameSubType", &GameInfo::m_subType, ALWAYS},
@@ -46,6 +48,7 @@ constexpr Key KEYS[] = {
     textKey(L"FEN", &GameInfo::m_fen),
     textKey(L"BOARD", &GameInfo::m_board),
     {L"ShownMove", &GameInfo::m_shownMove, -1},
+    {L"Opening", &GameInfo::m_openingIndex, -1},
     textKey(L"GameSetup", &GameInfo::m_gameSetup),
 };
 

@@ -341,10 +341,10 @@ public:
     virtual std::wstring toFEN(FenProperties const* = nullptr) const;
     // Files and the person, with any text. Sets the position up; false: refused, and nothing has changed.
     virtual bool fromFEN(std::wstring const& text, FenProperties const* = nullptr);
-    // Whoever writes a record of the game. Adds what only this game has.
-    virtual void toFileInfo(nuvik::GameInfo&) const {}
+    // Whoever takes a record of the game. Adds what only this game has.
+    virtual void toFileInfo(GameRules&) const {}
     // Whoever loads one, before size and sub-code are set. May take options over; false: no such level.
-    virtual bool fromFileInfo(nuvik::GameInfo const&) { return true; }
+    virtual bool fromFileInfo(GameRules const&, std::wstring const& /*gameSetup*/) { return true; }
     // The store, with the settings: "key=value" lines for options that the sub-code doesn't hold.
     virtual std::wstring saveGameAttr() const { return {}; }
     // The store, at the start, for each such line, damaged ones too. May change options; there is no board.
@@ -451,6 +451,7 @@ public:
     void setChosenSubCode(int);     // from the next new game
     void setSubCodeOfThisGame(int); // of an opened game: the choice stays, and is back with the next new game
     void returnToOwnChoices();      // a new game has the person's variant and names
+    GameRules rules() const;        // as the game is set now
 
     // ===== The game as it is kept
     bool hasPlayerNames() const { return !m_playerNames[0].empty() || !m_playerNames[1].empty(); }

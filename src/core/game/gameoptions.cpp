@@ -41,7 +41,7 @@ void BaseGame::offerRule(GameOption::Label title, int mask, std::vector<GameOpti
         title, std::move(choices), [this, mask] { return chosenSubCode() & mask; },
         [this, mask](int bits) {
             setChosenSubCode((chosenSubCode() & ~mask) | bits);
-            XEngine::pMe->startNewGame();
+            XEngine::pMe->followOptions();
         });
 }
 

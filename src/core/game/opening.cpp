@@ -87,6 +87,7 @@ void Opening::play() {
     XBase& base = *XBase::me();
     load(*base.m_pBoard, *base.m_pGame);
     MoveNotation const used = notation >= notation_DEFAULT ? base.m_pGame->getMoveNotation() : notation;
+    base.rememberGame();
     base.movesFromString(moves, {}, {}, used, true);
     if (!MyEnv::pMe) return;
     MyEnv::pMe->onMove();

@@ -99,7 +99,7 @@ int XBase::onCommand(int code) {
         BaseGame** const game = std::find_if(
             m_games, end, [&](BaseGame const* g) { return g->m_nameCode == code || g->m_menuCode == code; });
         if (game != end) {
-            setGame(*game); // the one-second timer starts the computer if it begins
+            chooseGame(*game);
             return menu_CLOSE;
         }
         setMenuItems();
@@ -129,11 +129,14 @@ int XBase::onClick(int x, int y) {
         setMenuItems();
         if (MyEnv::pMe) MyEnv::pMe->refreshControls();
         return stay;
-    case item_SIZE:
+    case item_SIZE: {
+        bool const isSetup = m_pBoard->m_setupState == setup_EDITING;
         m_engine.interrupt();
         if (!m_pGame->setSizes(item.m_index)) return stay;
         m_engine.startNewGame();
+        if (isSetup) m_pBoard->setSetupMode(setup_EDITING);
         return menu_CLOSE;
+    }
     }
     if (menu->getParent(1) == &m_pGame->m_gameMenu) {
         CommandAnswer const answer = m_pGame->onCommand(code, &item);

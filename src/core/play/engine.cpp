@@ -30,13 +30,19 @@ void XEngine::setGame(BaseGame* game) {
 void XEngine::startNewGame() {
     if (nuvik::refusedOnServer()) return;
     interrupt();
+    XBase::me()->rememberGame();
     m_pGame->returnToOwnChoices();
-    startNewGame({}, {});
+    beginAt({}, {});
 }
 
 void XEngine::startNewGame(std::wstring boardSetup, std::wstring gameSetup) {
     if (nuvik::refusedOnServer()) return;
     interrupt();
+    XBase::me()->rememberGame();
+    beginAt(std::move(boardSetup), std::move(gameSetup));
+}
+
+void XEngine::beginAt(std::wstring boardSetup, std::wstring gameSetup) {
     m_pGame->m_boardSetup = std::move(boardSetup);
     m_pGame->m_gameSetup = std::move(gameSetup);
     m_pGame->m_playerNames = {};
@@ -48,8 +54,13 @@ void XEngine::startNewGame(bool reset) {
     if (reset) return begin(true);
     if (m_pBoard->m_setupState == setup_OFF) return startNewGame();
     interrupt();
+    XBase::me()->rememberGame();
     m_pGame->returnToOwnChoices();
-    startNewGame(m_pGame->m_boardSetup, m_pGame->m_gameSetup);
+    beginAt(m_pGame->m_boardSetup, m_pGame->m_gameSetup);
+}
+
+void XEngine::followOptions() {
+    if (m_pBoard->m_setupState != setup_EDITING) startNewGame(); // else with "Done"
 }
 
 // No move is played, and nobody has won.
@@ -123,6 +134,7 @@ void XEngine::begin(bool reset) {
         }
         game.afterSetupModeOff();
     }
+    if (!reset) game.m_begunWith = game.rules();
     followMoves(m_sideToMove);
     m_pBoard->clearSelection();
     m_pBoard->refresh();
@@ -199,6 +211,8 @@ MoveCode XEngine::doMove(MOVE_TYPE type, CELL* to, CELL* from) {
     bool const animated = m_animate && m_notify && to;
     if (animated) animateOtherCells(from);
     if (m_notify) {
+        bool const byPerson = m_pBoard->m_players[m_history[m_moveNumber - 1].side].kind == player_MAN;
+        if (byPerson || isMatch()) XBase::me()->m_gameBefore.reset();
         game.afterPermanentMove(m_history[m_moveNumber - 1]);
         m_pBoard->refresh();
     }

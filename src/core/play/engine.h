@@ -95,7 +95,8 @@ public:
     // false: a new game, from the set-up position if the last one was; true: the recorded game stays, to be
     // replayed.
     void startNewGame(bool reset);
-    void beginRecord(); // history, clocks and result of a game that begins with the position on the board
+    void followOptions(); // chosen from the game's menu: a new game has them, or the position being set up
+    void beginRecord();   // history, clocks and result of a game that begins with the position on the board
 
     MoveCode doMove(MOVE_TYPE, CELL* to, CELL* from); // both null: a pass
     void finishAnimation();  // a piece that is still on its way arrives, and the game goes on
@@ -208,6 +209,7 @@ private:
     friend void nuvik::resetSearchAttr();
     friend int nuvik::moveOrLoseMove();
 
+    void beginAt(std::wstring boardSetup, std::wstring gameSetup);
     void begin(bool reset);
     void tellWindow() const;
     void rewind();
@@ -226,6 +228,8 @@ private:
     void finishComputer();          // plays the move in m_bestLine
     void endBusy();
     void showAdvice();
+    void nameWinner();
+    void storeEnd();
     void tellResult(MoveCode);
     std::wstring explainSearch() const;
     std::wstring verdict() const;

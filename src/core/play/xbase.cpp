@@ -66,6 +66,7 @@ void XBase::start() {
 
 std::wstring XBase::onStop() {
     m_engine.interrupt();
+    leaveSetup();
     if (m_pEnv) m_pEnv->command(nullptr, nuvik::ENGINE_QUIT, {}, 0);
     return GameStore::me().saveAttributes();
 }
@@ -74,6 +75,8 @@ void XBase::setGame(BaseGame* game) {
     if (game == m_pGame || nuvik::refusedOnServer()) return;
     m_engine.interrupt();
     m_engine.endMatch();
+    leaveSetup();
+    m_gameBefore.reset();
     BaseGame* const left = m_pGame;
     if (left) left->keepGame();
     if (left && left->m_gameCode == game->m_gameCode) return;
@@ -88,6 +91,11 @@ void XBase::setGame(BaseGame* game) {
 
     setStoneAlpha(game->m_boardKind == field_LINES ? 0.8f : 1.0f); // which shine through
     if (m_pEnv) m_pEnv->onNewGame(game);
+}
+
+void XBase::chooseGame(BaseGame* game) {
+    if (game == m_pGame && m_pGame->m_isEnded) return m_engine.startNewGame();
+    setGame(game);
 }
 
 template<class Test>

@@ -10,10 +10,15 @@
 
 #include <array>
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
 class XPuzzle;
+
+namespace nuvik {
+struct GameAside;
+}
 
 // A group of the new-game menu.
 struct GameCategory {
@@ -54,11 +59,19 @@ public:
     std::wstring onStop(); // why games and settings couldn't be saved, empty: they are
 
     void setGame(BaseGame*);
+    void chooseGame(BaseGame*); // from a menu: the one on the board begins anew if it is over
     BaseGame* getGame(GAME_CODE) const;
     BaseGame* getGame(PDN_GAME_TYPE) const;
     BaseGame* getGameForName(std::wstring const&) const;
     bool setGameForName(std::wstring const&);
     bool setGameForCode(GAME_CODE);
+
+    // --- the game before: one with moves that another has replaced on the board
+    std::shared_ptr<nuvik::GameAside const> m_gameBefore; // null: there is none, or the person has played on
+    void rememberGame();                                  // before the one on the board is replaced
+    void bringBackGame();
+    std::shared_ptr<nuvik::GameAside const> m_beforeSetup; // the game whose position is being edited
+    void enterSetup(), leaveSetup();                       // and back to it
 
     bool advise();
     bool isRefresh(); // clears the request

@@ -118,7 +118,7 @@ Go::Go()
         L"Komi", {{L"0", 0}, {L"1.5", 1}, {L"5.5", 2}, {L"6.5", 3}}, [this] { return m_chosenKomi; },
         [this](int index) {
             m_chosenKomi = index;
-            XEngine::pMe->startNewGame();
+            XEngine::pMe->followOptions();
         });
     offer(
         L"Information", {{msg_ESTIMATE_SCORE, 1}}, [] { return 0; }, [this](int) { estimateScore(); });

@@ -25,7 +25,7 @@ Halma::Halma()
         [] { return 0; },
         [this](int rule) {
             setChosenSubCode(chosenSubCode() ^ rule);
-            XEngine::pMe->startNewGame();
+            XEngine::pMe->followOptions();
         });
     offerRule(msg_SETUP, SQUARE_CAMPS, {{msg_TRIANGLE, 0}, {msg_SQUARE, SQUARE_CAMPS}});
 }

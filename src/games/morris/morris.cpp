@@ -1,5 +1,6 @@
 #include "games/morris/morris.h"
 
+#include "base/numbers.h"
 #include "core/play/endreason.h"
 #include "core/play/shownote.h"
 #include "games/settings.h"
@@ -75,7 +76,24 @@ NineMenMorris::NineMenMorris(GameSettings const& settings, MorrisBoard const& li
 void NineMenMorris::onBegin(bool) {
     for (CELL& cell : m_pBoard->cells())
         if (!(m_lines.points & bit(cell.m_index))) cell.m_available = available_NEVER;
-    startFrom({{}, &m_lines, !(m_subCode & NO_FLYING), {m_lines.men, m_lines.men}});
+    MorrisPosition start{{}, &m_lines, !(m_subCode & NO_FLYING), {m_lines.men, m_lines.men}};
+    if (size_t const comma = m_gameSetup.find(L','); comma != m_gameSetup.npos) {
+        start.toPlace[STONE_X] = mylb::toInt(m_gameSetup);
+        start.toPlace[STONE_O] = mylb::toInt(m_gameSetup.substr(comma + 1));
+    }
+    startFrom(start);
+}
+
+// What is in hand stays there. Who begins with an empty board sets up a position without the placing.
+void NineMenMorris::afterSetupModeOn() {
+    MorrisPosition edited = position();
+    if (edited.occupied()) std::ranges::copy(edited.inHand, edited.toPlace);
+    startFrom(edited);
+}
+
+void NineMenMorris::afterSetupModeOff() {
+    auto const& [x, o] = position().inHand;
+    m_gameSetup = x + o ? std::to_wstring(x) + L',' + std::to_wstring(o) : L"";
 }
 
 // A short search would put a mill off, to have it as its last word. So it begins by closing one, or by

@@ -1,4 +1,5 @@
-// Nine and twelve men's morris as games.
+// Nine and twelve men's morris as games. m_gameSetup holds the men in hand beside a position that was set up:
+// "4,3".
 #pragma once
 
 #include "core/kinds/skippinggame.h"
@@ -23,6 +24,8 @@ public:
     void onBegin(bool) override;
     int getListMoves(GAMEMOVE* list, STONE side) override;
     void afterPermanentMove(XMoveH const&) override;
+    void afterSetupModeOn() override;
+    void afterSetupModeOff() override;
     wchar_t const* refusalText(CELL const&, CELL const& to) const override;
     bool isStoneInfo() const override;
     std::wstring getStoneInfoText() const override;

@@ -1,5 +1,8 @@
 #include "games/morris/position.h"
 
+#include <algorithm>
+#include <utility>
+
 using namespace nuvik;
 
 namespace {
@@ -76,7 +79,9 @@ MoveCode MorrisPosition::play(STONE side, XMove move) {
 }
 
 bool MorrisPosition::read(BaseBoard const& cells) {
-    inHand[STONE_X] = inHand[STONE_O] = 0;
+    bool const isRead = StoneSets::read(cells) && !blocked;
+    for (STONE const side : {STONE_X, STONE_O})
+        inHand[side] = std::clamp(board->men - std::popcount(men[side]), 0, std::exchange(toPlace[side], 0));
     removalDue = false;
-    return StoneSets::read(cells) && !blocked;
+    return isRead;
 }

@@ -28,6 +28,7 @@ struct MorrisPosition : StoneSets {
     MorrisBoard const* board = &MorrisBoard::NINE;
     bool mayFly = true;
     int inHand[2] = {};
+    int toPlace[2] = {}; // beside the men of a position that is set up
     bool removalDue = false;
 
     int moves(STONE side, XMove* list) const;
@@ -35,7 +36,7 @@ struct MorrisPosition : StoneSets {
     uint64_t key() const {
         return mixBits(StoneSets::key() + (inHand[0] << 8 | inHand[1] << 1 | removalDue));
     }
-    bool read(BaseBoard const&); // all men count as placed
+    bool read(BaseBoard const&);
 
     uint64_t free() const { return board->points & ~occupied(); }
     int menLeft(STONE side) const { return std::popcount(men[side]) + inHand[side]; }

@@ -166,18 +166,17 @@ void Sokoban::beginCurrentLevel() {
 
 // ----- files and settings
 
-void Sokoban::toFileInfo(nuvik::GameInfo& info) const {
+void Sokoban::toFileInfo(GameRules& rules) const {
     if (!m_place) return;
-    info.m_blocks = m_place->set % SETS_IN_FILES;
-    info.m_blockVar = m_place->level;
+    rules.m_blocks = m_place->set % SETS_IN_FILES;
+    rules.m_blockVar = m_place->level;
 }
 
 // The numbers only tell equal levels apart, unless they are all that the file has.
-bool Sokoban::fromFileInfo(nuvik::GameInfo const& info) {
-    std::optional<Place> place = Place{info.m_blocks, info.m_blockVar};
-    if (!info.m_gameSetup.empty()) {
-        std::optional<Level> const level =
-            Level::fromLine(info.m_gameSetup.substr(0, info.m_gameSetup.rfind(L',')));
+bool Sokoban::fromFileInfo(GameRules const& rules, std::wstring const& gameSetup) {
+    std::optional<Place> place = Place{rules.m_blocks, rules.m_blockVar};
+    if (!gameSetup.empty()) {
+        std::optional<Level> const level = Level::fromLine(gameSetup.substr(0, gameSetup.rfind(L',')));
         if (!level) return false;
         if (!m_sets.holds(*place, *level)) place = m_sets.find(*level);
         if (!place) return true;

@@ -26,8 +26,8 @@ public:
     wchar_t const* refusalText(CELL const&, CELL const&) const override { return L"sokoban_no_way"; }
     void afterPermanentMove(XMoveH const&) override;
 
-    void toFileInfo(nuvik::GameInfo&) const override;
-    bool fromFileInfo(nuvik::GameInfo const&) override;
+    void toFileInfo(GameRules&) const override;
+    bool fromFileInfo(GameRules const&, std::wstring const& gameSetup) override;
     std::wstring saveGameAttr() const override;
     void loadGameAttr(std::wstring const& name, std::wstring const& value) override;
 

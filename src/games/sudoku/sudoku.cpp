@@ -40,7 +40,7 @@ Sudoku::Sudoku()
     for (int i = 0; i < OFFERED_LEVELS; ++i) levels.push_back({MSGCode(msg_LEVEL_0 + i), i});
     auto const chooseLevel = [this](int level) {
         setGameLevel(level);
-        XEngine::pMe->startNewGame();
+        XEngine::pMe->followOptions();
     };
     offer(
         msg_MENU_LEVEL, levels, [this] { return m_computerLevel; }, chooseLevel);
