@@ -198,7 +198,7 @@ GameState stateOf(BaseGame const& game) {
         {PLAYER_NAMES[1], game.m_playerNames[1]},
         {RESULT, numberIf(game.m_result != result_NONE, game.m_result)},
         {REASON, game.m_end ? game.m_end->m_endReason : L""},
-        {DATE, game.m_gameYear ? dateText(game) : L""},
+        {DATE, game.isPlayedGame() ? dateText(game) : L""},
         {OPENING, numberIf(game.m_openingIndex >= 0, game.m_openingIndex)}};
 
     if (game.m_pGameEngine || game.m_offersEngines) state.settings[L"engine"] = engineName(game);

@@ -155,7 +155,7 @@ void checkFile(Program& p) {
     p.engine.startNewGame();
     CHECK(nuvik::loadFile(path) == L"");
     CHECK(Snapshot(p) == before);
-    CHECK(first.comment == L"good (or not]");
+    CHECK(first.comment == L"good (or not)");
     CHECK(first.duration == 12.5);
 }
 

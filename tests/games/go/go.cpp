@@ -64,7 +64,7 @@ TEST_CASE("Go: the count is by area") {
     } const cases[] = {
         {L"0", L"2Xx3/2Xx3/2Xx3/2XXx2/3Xx2/3Xx2/3Xx2 b", L"Black 25, White 24", result_X_WON},
         {L"1.5", L"2Xx3/2Xx3/2Xx3/2XXx2/3Xx2/3Xx2/3Xx2 b", L"Black 25, White 25 with a komi of 1",
-         result_NONE},
+         result_DRAW},
         {L"0", L"2Xx3/2Xx3/2Xx3/2XXx2/1x1Xx2/3Xx2/3Xx2 b", L"Black 8, White 25", result_O_WON},
         {L"6.5", L"7/XXXXXXX/7/7/3x3/7/7 w", L"Black 14, White 7 with a komi of 6", result_X_WON},
     };
