@@ -46,6 +46,17 @@ void begin(Run& run, GameSettings const& settings, std::initializer_list<wchar_t
     }
 }
 
+void playToItsEnd(Run& run, GameSettings const& settings) {
+    begin(run, settings, {});
+    BaseGame& game = *run.base.m_pGame;
+    while (!game.m_isEnded) {
+        XMove const move = game.legalMoveList(run.engine.m_sideToMove).front();
+        run.engine.m_chosenType = move.type;
+        REQUIRE(run.engine.doMove(mtype_PERMANENT, run.board.cell(move.to), run.board.cell(move.from)) !=
+                move_INVALID);
+    }
+}
+
 void openResigned(Run&) {
     nuvik::GameInfo info;
     info.m_gameCode = game_CHESS;
@@ -85,10 +96,12 @@ std::pair<char const*, std::function<void(Run&)>> const GAMES[] = {
          begin(run, settings::Chess, {L"e2-e4"});
          run.base.m_pGame->m_openingIndex = 3;
      }},
-    {"the loser can't move",
+    {"four in a row",
      [](Run& run) {
          begin(run, settings::Stack4, {L"a1", L"b1", L"a2", L"b2", L"a3", L"b3", L"a4"});
      }},
+    {"the loser can't move", [](Run& run) { playToItsEnd(run, settings::Clobber); }},
+    {"the loser is shut in", [](Run& run) { playToItsEnd(run, settings::Isola); }},
     {"men in hand",
      [](Run& run) {
          begin(run, settings::NineMenMorris, {L"a1", L"d2", L"a4", L"d3"});
@@ -110,7 +123,7 @@ Road const ROADS[] = {
     {"another game",
      [](auto& run, auto&) {
          BaseGame* const game = run->base.m_pGame;
-         begin(*run, settings::Isola, {});
+         begin(*run, settings::Amazons, {});
          run->base.setGame(game);
      }},
     {"a restart and its Undo",
@@ -120,7 +133,7 @@ Road const ROADS[] = {
      }},
     {"another size and its Undo",
      [](auto& run, auto&) {
-         run->base.rememberGame();
+         run->base.m_pGame->setSizes(run->base.m_pGame->getTotalSizes() - 1);
          run->engine.startNewGame();
          run->base.bringBackGame();
      }},
@@ -143,7 +156,7 @@ Road const ROADS[] = {
      [](auto& run, auto&) {
          BaseGame* const game = run->base.m_pGame;
          run->board.setSetupMode(setup_EDITING);
-         run->base.setGameForCode(settings::Isola.code);
+         run->base.setGameForCode(settings::Amazons.code);
          run->base.setGame(game);
      }},
     {"the next start of the program",
@@ -157,7 +170,7 @@ Road const ROADS[] = {
     {"a crash",
      [](auto& run, auto& folder) {
          REQUIRE(mylb::saveText(folder.path("mv.txt"), nuvik::gameText()) == L"");
-         begin(*run, settings::Isola, {});
+         begin(*run, settings::Amazons, {});
          REQUIRE(nuvik::resumeFile(folder.path("mv.txt")) == L"");
      }},
 };
@@ -183,5 +196,53 @@ TEST_CASE("no way back into a game loses a part of it") {
                 CHECK_MESSAGE(told(after) == told(before), where);
             }
         }
+    }
+}
+
+TEST_CASE("an end is stored once, however often its last move is played, and also after a crash") {
+    TestFolder const folder;
+    auto const archived = [] {
+        nuvik::OpenDB const database;
+        return g_XDB.getOneIntField("select count(*) from tblGameArchive", {}, -1);
+    };
+    std::wstring text;
+    {
+        Run run(folder.path("x.db"));
+        run.setPlayers(player_MAN, player_MAN);
+        begin(run, settings::Chess, {L"f2-f3", L"e7-e5", L"g2-g4", L"d8-h4"});
+        run.engine.back(false, 1);
+        begin(run, settings::Isola, {});
+        run.base.setGameForCode(game_CHESS);
+        REQUIRE(run.play(L"d8-h4") == move_WIN);
+        CHECK(archived() == 1);
+        text = nuvik::gameText();
+    }
+    Run run(folder.path("y.db"));
+    for (auto const& [isDue, count] : {std::pair{false, 0}, {true, 1}}) {
+        std::wstring const due = isDue ? L"EndIsDue=1\n" : L"";
+        REQUIRE(mylb::saveText(folder.path("mv.txt"),
+                               L"[GAME]\n" + due + text.substr(text.find(L'\n') + 1)) == L"");
+        REQUIRE(nuvik::resumeFile(folder.path("mv.txt")) == L"");
+        CHECK(archived() == count);
+    }
+}
+
+TEST_CASE("after a file of another variant a position that is set up has one set of rules") {
+    TestFolder const folder;
+    Run run(folder.path("x.db"));
+    for (auto const& game : run.games) {
+        if (game->m_isPuzzle || game->chosenSubCode() != 0) continue;
+        nuvik::GameInfo info;
+        info.m_gameCode = game->m_gameCode;
+        info.m_subType = 1;
+        if (!nuvik::loadGame(info, nuvik::file_NATIVE).empty() || game->getSubCode() != 1) continue;
+        run.board.setSetupMode(setup_EDITING);
+        if (!run.board.setSetupMode(setup_PLAYED)) continue;
+        CAPTURE(mylb::unicodeStringToStdString(game->m_displayName));
+        CHECK(game->getSubCode() == 0);
+        auto const moves = [&] { return game->legalMoveList(run.engine.m_sideToMove); };
+        std::vector<XMove> const fromSetup = moves();
+        run.engine.startNewGame(game->m_boardSetup, game->m_gameSetup);
+        CHECK(moves() == fromSetup);
     }
 }
