@@ -4,7 +4,7 @@
 //   bench_help FOLDER PAGE...     PAGE: a game's name in the menu, its key, or "prodinfo"
 //   NUVIK_SCHEME=6                another colour scheme, 0 to 6
 #include "helpcheck.h"
-#include "bareprogram.h"
+#include "programwithwindow.h"
 #include "base/style.h"
 #include "core/play/xbase.h"
 #include "offscreen.h"
@@ -40,7 +40,7 @@ static int wordsOf(QString html) {
 int main(int argc, char** argv) {
     if (argc < 3) return std::puts("bench_help FOLDER PAGE..."), 2;
     QApplication const application = offscreenApplication(argc, argv);
-    Program program;
+    ProgramWithWindow program;
     loadStylesFromResource();
     if (qEnvironmentVariableIsSet("NUVIK_SCHEME")) selectStyle(qEnvironmentVariableIntValue("NUVIK_SCHEME"));
     HelperBoard painter;
