@@ -120,7 +120,6 @@ void MyFICSClient::answer(QString const& question) {
 }
 
 void MyFICSClient::fail(QString const& reason) {
-
     close();
     emit loginFailed(reason);
 }
@@ -218,18 +217,19 @@ void MyFICSClient::onLine(Line const& line) {
     emit heard(record);
 }
 
+// An unknown line after a request answers it, whatever comes by itself meanwhile.
 Record MyFICSClient::meaning(Line const& line) {
     bool const continues = line.kind == Line::continuation;
     QString const& text = continues ? line.joined : line.text;
     Record record = readLine(text);
-    bool const isSaying = !text.trimmed().isEmpty() && !text.startsWith('('); // "(told puzzlebot)"
-    bool const isAnswer = continues ? m_isAnswer : isSaying && !m_answerDue.hasExpired();
-    m_isAnswer = isAnswer && std::holds_alternative<PlainText>(record);
+    bool const saysSomething = !text.trimmed().isEmpty() && !text.startsWith('('); // "(told puzzlebot)"
+    m_isAnswer =
+        isOneOf<PlainText>(record) && (continues ? m_isAnswer : saysSomething && !m_answerDue.hasExpired());
     if (m_isAnswer) record = Words{{}, text.simplified()};
-    if (auto* const words = std::get_if<Words>(&record)) words->isContinued = continues;
-    bool const isNews =
-        isOfList(record) || isOneOf<PlainText>(record) || (isOneOf<Words>(record) && !m_isAnswer);
-    if (!isNews) m_answerDue.setRemainingTime(0);
+    auto* const words = std::get_if<Words>(&record);
+    if (words) words->isContinued = continues;
+    bool const isAnswered = words ? words->name.isEmpty() : !isOfList(record) && !isOneOf<PlainText>(record);
+    if (isAnswered) m_answerDue.setRemainingTime(0);
     return record;
 }
 

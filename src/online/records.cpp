@@ -176,8 +176,7 @@ Record readOffer(Match const& m) {
     static QRegularExpression const count("\\d+");
     QString const& sentence = m.captured(2);
     QString const halfMoves = count.match(sentence).captured();
-    return Offer{m.captured(1), (offerWord(sentence) + ' ' + halfMoves).trimmed(),
-                 m.captured(1) + ' ' + sentence + '.'};
+    return Offer{m.captured(1), offerWord(sentence), halfMoves, m.captured(1) + ' ' + sentence + '.'};
 }
 
 Record readClosedOffer(Match const& m) {
@@ -243,6 +242,10 @@ Record readLine(QString const& line) {
         {form(R"(NAME, (whom? (?:was|you were) challenging(?: you)?), has joined a match with .*)"),
          readClosedOffer},
         {form(R"(You (?:decline|withdraw|accept) the ([a-z ]+) (?:from|to|of) NAME\.)"), readOwnAnswer},
+        {form("(?:Alternate )?\\w+ request sent\\."),
+         [](Match const& m) -> Record {
+             return Words{{}, m.captured(), false};
+         }},
         {form("(?:NAME accepted pause\\. )?Game clock (paused|resumed)\\."),
          [](Match const& m) -> Record { return ClockTold{m.captured(2) == "resumed"}; }},
         {form("(?:Illegal move|Ambiguous move|It is not your move|Don't understand that move|"

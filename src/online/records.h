@@ -125,12 +125,13 @@ struct MoveRow { // of the list of a game's moves
 struct MoveListEnd {};
 struct Offer {
     QString name;
-    QString word; // that makes the same offer, and so accepts this one: "draw", "takeback 2"
-    QString text; // a whole sentence
+    QString word;      // that makes the same offer, and so accepts this one: "draw"
+    QString halfMoves; // to take back; else empty
+    QString text;      // a whole sentence
 };
 struct OfferClosed { // declined, withdrawn or accepted
     QString name;    // of the other side
-    QString word;    // without a number; "match": a challenge
+    QString word;    // "match": a challenge
     QString text;    // empty: the person did it
 };
 struct Words {

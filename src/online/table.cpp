@@ -94,12 +94,12 @@ std::optional<Offer> Table::takeOffer() {
 
 // A bare "accept" would take whatever else is open.
 void Table::accept() {
-    if (std::optional<Offer> const offer = takeOffer()) m_client.ask(offer->word);
+    if (std::optional<Offer> const offer = takeOffer())
+        m_client.ask((offer->word + ' ' + offer->halfMoves).trimmed());
 }
 
 void Table::decline() {
-    if (std::optional<Offer> const offer = takeOffer())
-        m_client.ask("decline " + offer->word.section(' ', 0, 0));
+    if (std::optional<Offer> const offer = takeOffer()) m_client.ask("decline " + offer->word);
 }
 
 bool Table::refuseWhilePlaying() {
@@ -261,14 +261,14 @@ void Table::on(ClockTold const& clock) {
 
 void Table::on(Offer const& offer) {
     if (!is(Role::player) || !isOpponent(offer.name)) return;
-    std::erase_if(m_game->offers, [&](Offer const& old) { return old.text == offer.text; });
+    std::erase_if(m_game->offers, [&](Offer const& old) { return old.word == offer.word; });
     m_game->offers.push_back(offer);
     emit changed();
 }
 
 void Table::on(OfferClosed const& closed) {
     if (!is(Role::player) || !isOpponent(closed.name)) return;
-    std::erase_if(m_game->offers, [&](Offer const& old) { return old.word.startsWith(closed.word); });
+    std::erase_if(m_game->offers, [&](Offer const& old) { return old.word == closed.word; });
     if (!closed.text.isEmpty()) add(closed.text);
     emit changed();
 }

@@ -50,8 +50,6 @@ ChessMove moveOf(ChessBoard const& board, XMoveH const& move) {
     return board.findMove(move.from, move.to, promotionOf(move));
 }
 
-QString squareName(int square) { return QString(QChar('a' + square % 8)) + QChar('1' + square / 8); }
-
 } // namespace
 
 ServerBoard::ServerBoard(XBase& base, online::Table& table)
@@ -80,7 +78,8 @@ bool ServerBoard::isOwnTurn() const { return m_table.mayMove(m_base.m_engine.m_s
 
 void ServerBoard::doMove(XMoveH const& move) {
     m_positions.push_back(after(m_positions.back(), moveOf(m_positions.back(), move)));
-    QString text = squareName(move.from) + squareName(move.to);
+    QString text =
+        QString::fromStdString(ChessBoard::squareName(move.from) + ChessBoard::squareName(move.to));
     if (move.typeTo != move.typeFrom) text += QString('=') + LETTERS[promotionOf(move) | chess_BLACK];
     m_table.move(text);
     showClocks();
