@@ -1,7 +1,7 @@
 // Chad: counting moves, and the time and nodes of each level at the start and in a middle game.
 #include "games/chad/chad.h"
-#include "countmoves.h"
 #include "bareprogram.h"
+#include "countmoves.h"
 #include "games/settings.h"
 #include "measure.h"
 

@@ -1,7 +1,7 @@
 // Chess: counting moves, and what each level finds in how much time. Moves and nodes repeat exactly.
 // "bench_chess count" only counts.
-#include "games/chess/countboard.h"
 #include "games/chess/chesssearch.h"
+#include "games/chess/countboard.h"
 #include "measure.h"
 
 namespace {

@@ -11,7 +11,7 @@ namespace {
 void measureTours(int size) {
     std::pair<double, int> worst;
     for (int start = 0; start < size * size; ++start)
-        worst = std::max(worst, {secondsOf([&] { knightTour::solveKnightTour(size, start); }), start});
+        worst = std::max(worst, {secondsOf([&] { knightTour::solveKnightTour(size, {start}); }), start});
     std::printf("tours on %d x %d: at worst %.2f ms, from column %d, row %d\n", size, size, worst.first * 1e3,
                 worst.second % size, worst.second / size);
 }

@@ -14,12 +14,10 @@ constexpr int PUZZLES = 100;
 
 void measureLevel(int level) {
     std::vector<double> times, freeCells, scores;
-    sudoku::Grid solution = sudoku::patternGrid();
     for (int i = 0; i < PUZZLES; ++i) {
         sudoku::Grid givens;
         times.push_back(1e3 * processorSecondsOf([&] {
-                            solution = sudoku::generateSolution(solution);
-                            givens = sudoku::generateProblem(solution, sudoku::g_SUDOKU_LEVELS[level]).givens;
+                            givens = sudoku::generatePuzzle(sudoku::g_SUDOKU_LEVELS[level]).givens;
                         }));
         sudoku::Solver solver(givens);
         solver.findSolutionStep();
