@@ -13,14 +13,17 @@
 #include "core/search/transposition.h"
 #include "engines/download.h"
 #include "store/databasestore.h"
+#include "store/writeahead.h"
 
 #include <QApplication>
 #include <QIcon>
 #include <QTimer>
 
 int main(int argc, char** argv) {
-    QCoreApplication::setAttribute(Qt::AA_EnableHighDpiScaling);
+    nuvik::chooseScreen();
     QApplication qt(argc, argv);
+    nuvik::holdEndSignals();
+    nuvik::SuddenEnd const whenTheScreenGoes;
     nuvik::useUtf8();
     nuvik::startLook();
     QApplication::setWindowIcon(QIcon(":/images/nuvik.png"));
@@ -28,16 +31,18 @@ int main(int argc, char** argv) {
     QCoreApplication::setOrganizationName("Nuvik");
 
     MySplash splash;
+    nuvik::forgetScreenChoice();
 
     mylb::MyQTAppl program; // with the log
     nuvik::StartConfig const config =
         nuvik::startFolders(program, QCoreApplication::applicationFilePath().toStdWString());
-    nuvik::holdEndSignals();
     if (config.hashBits > 0) g_myTranspositionTable.init(config.hashBits);
     DatabaseStore store;
     GameStore::use(&store);
     program.m_pDB = getXDB();
-    std::wstring const news = nuvik::startDatabase(program.getResourceFile(L"x.db"), program.m_dbVersion);
+    std::wstring news = nuvik::startDatabase(program.getResourceFile(L"x.db"), program.m_dbVersion);
+    if (news.empty()) news = config.missing;
+    WriteAhead const log;
     program.onStart();
     nuvik::startTexts(program);
     loadStylesFromResource();
@@ -53,6 +58,7 @@ int main(int argc, char** argv) {
     Chat const talk(window, config);
     env.m_pWindow = &window;
     env.m_windowReady = true;
+    store.m_tell = [&](std::wstring const& text) { window.showWarning(text); };
     window.show();
     splash.finish(&window);
     EngineDownload download;
@@ -65,7 +71,7 @@ int main(int argc, char** argv) {
         if (config.enginesFolder.empty()) nuvik::downloadEngines(download, window);
     }
     QTimer::singleShot(0, &window, [&] { // inside the event loop, which a request to end can leave
-        nuvik::onEndRequest([&] { window.endAtOnce(); });
+        nuvik::onEndRequest([&] { window.keepAll(); }, [&] { window.endAtOnce(); });
         if (program.m_crashed) window.offerLastGame();
     });
     int const result = QApplication::exec();

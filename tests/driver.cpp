@@ -18,6 +18,7 @@
 #include <QTimer>
 
 #include <cstdio>
+#include <cstdlib>
 #include <map>
 
 namespace {
@@ -69,6 +70,7 @@ std::map<QString, Command> const COMMANDS{
     {"command", [](XBase& base, QString const& code) { base.onCommand(code.toInt()); }},
     {"game", [](XBase& base, QString const& name) { base.setGameForName(name.toStdWString()); }},
     {"open", [](XBase&, QString const& path) { nuvik::loadFile(path.toStdWString()); }},
+    {"losescreen", [](XBase&, QString const&) { std::exit(EXIT_FAILURE); }}, // as Qt does then
     {"level", [](XBase& base, QString const& level) { base.m_pGame->setLevel(level.toInt()); }},
     {"play",
      [](XBase& base, QString const& moves) {

@@ -103,11 +103,11 @@ void MyApplBase::readConfiguration() {
     std::wstring dev;
     read(m_home, L"folder");
     read(m_iniFolder, L"ini_folder");
+    for (std::wstring* const folder : {&m_home, &m_iniFolder}) *folder = getConfiguredPath(*folder);
     read(m_dateFormat, L"dateformat");
     read(m_webHome, L"webhome");
     read(m_webSite, L"website");
     while (m_webSite.ends_with(L'/')) m_webSite.pop_back(); // paths are added to it
-    read(m_messagesFile, L"messages");
     read(dev, L"dev");
     if (lowerCase(dev).starts_with(L'y')) m_dev = true;
     afterConfiguration();
@@ -125,13 +125,18 @@ std::wstring MyApplBase::setDefaultsFolder() {
     byDefault(m_resourceFolder, m_home + L"/resource");
     byDefault(m_logFolder, m_home + L"/log");
     byDefault(m_temp, m_home + L"/temp");
-    byDefault(m_messagesFile, getResourceFile(L"strings.xml"));
 
     std::vector<std::wstring> folders{m_home, m_resourceFolder, m_logFolder};
     if (m_dev) folders.push_back(m_temp);
-    auto const missing = std::ranges::find_if_not(folders, wmkdir);
+    auto const missing = std::ranges::find_if_not(folders, makeOwnFolder);
     Logger::me().start(getLogFile());
     return missing == folders.end() ? g_empty_string : *missing;
+}
+
+std::wstring MyApplBase::getConfiguredPath(std::wstring const& path) const {
+    if (path.empty() || path.starts_with(L'/') || path.starts_with(L':')) return path;
+    if (path == L"~" || path.starts_with(L"~/")) return m_userHome + path.substr(1);
+    return getPathForFolderName(getFolderForFilePath(m_configPath, false), path);
 }
 
 std::wstring MyApplBase::getResourceFile(std::wstring_view name) const {

@@ -28,7 +28,6 @@ public:
     std::wstring m_base;                  // the per-user folder of the configuration file
     std::wstring m_iniName, m_configPath; // the configuration file; the path is empty when there is none
     std::wstring m_home, m_iniFolder, m_logFolder, m_resourceFolder, m_temp;
-    std::wstring m_messagesFile;
 
     MyDB* m_pDB = nullptr; // the open database
 
@@ -61,6 +60,9 @@ public:
     // can't be created, empty when all are there.
     std::wstring setDefaultsFolder();
 
+    // A path of the configuration file: "~" is the home folder, and a relative one counts from the file's
+    // folder.
+    std::wstring getConfiguredPath(std::wstring const& path) const;
     std::wstring getResourceFile(std::wstring_view name) const;
     std::wstring getConfigFile(std::wstring_view name) const;
     std::wstring getTempFile(std::wstring_view name) const; // creates the folder, too

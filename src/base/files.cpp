@@ -14,6 +14,12 @@ bool isFileExist(std::wstring const& path) { return QFileInfo::exists(QString::f
 
 bool wmkdir(std::wstring const& path) { return QDir().mkpath(QString::fromStdWString(path)); }
 
+bool makeOwnFolder(std::wstring const& path) {
+    if (isFolder(path)) return true;
+    constexpr QFile::Permissions OWNER = QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner;
+    return wmkdir(path) && QFile::setPermissions(QString::fromStdWString(path), OWNER);
+}
+
 FILE* wfopen(std::wstring const& path, char const* mode) {
     return std::fopen(unicodeStringToStdString(path).c_str(), mode);
 }

@@ -11,6 +11,7 @@ bool isFolder(std::wstring const& path);
 bool isFileExist(std::wstring const& path);
 // Makes the folder and its parents; true: it is there.
 bool wmkdir(std::wstring const& path);
+bool makeOwnFolder(std::wstring const& path); // a new one is open to its owner only
 FILE* wfopen(std::wstring const& path, char const* mode);
 
 // Writes the file as UTF-8, completely or not at all: on a failure the old file is still whole.

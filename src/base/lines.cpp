@@ -11,6 +11,7 @@
 namespace mylb {
 
 static constexpr int MIB_UTF8 = 106;
+static constexpr size_t LONGEST_LINE = 4'000'000;
 
 TextLines::TextLines() = default;
 TextLines::~TextLines() = default;
@@ -31,6 +32,7 @@ void TextLines::openText(std::wstring_view text) {
 
 void TextLines::close() {
     m_device.reset();
+    m_fault.clear();
     m_next = std::string::npos;
 }
 
@@ -63,10 +65,18 @@ bool TextLines::fill() {
     m_bytes.clear();
     m_start = m_device ? m_device->pos() : 0;
     char piece[4096];
+    size_t lineStart = 0; // old files end their lines with CR alone
     while (m_device && (m_bytes.empty() || m_bytes.back() != '\n')) {
         qint64 const length = m_device->readLine(piece, sizeof piece);
         if (length <= 0) break;
         m_bytes.append(piece, size_t(length));
+        size_t const end = std::string_view(piece, size_t(length)).rfind('\r');
+        if (end != std::string::npos) lineStart = m_bytes.size() - size_t(length) + end;
+        if (m_bytes.size() - lineStart < LONGEST_LINE) continue;
+        m_fault = L"This is no text file: it has a line of more than " +
+                  std::to_wstring(LONGEST_LINE / 1'000'000) + L" million letters";
+        m_device->close();
+        return false;
     }
     if (m_bytes.empty()) return false;
     if (m_bytes.ends_with('\n')) m_bytes.pop_back();

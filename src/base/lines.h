@@ -25,13 +25,16 @@ public:
     int64_t position() const; // in bytes, of the line that comes next
 
     std::wstring error() const;
+    // The reading has ended before a line so long that this is no text. Empty: it hasn't.
+    std::wstring const& fault() const { return m_fault; }
 
 private:
     bool fill();
 
     std::unique_ptr<QIODevice> m_device;
     std::string m_bytes;
-    int64_t m_start = 0;               // their place in the file
+    int64_t m_start = 0; // their place in the file
+    std::wstring m_fault;
     size_t m_next = std::string::npos; // where the next line begins in them
 };
 

@@ -23,8 +23,10 @@ bool MyTextFile::readFile(std::wstring const& path) {
     }
     while (readLine()) {
     }
+    std::wstring const fault = m_lines.fault();
     close();
-    return true;
+    if (!fault.empty() && Logger::isReady()) Logger::me().println(fault, L": ", path);
+    return fault.empty();
 }
 
 bool MyTextFile::open(std::wstring const& path) {

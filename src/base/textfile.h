@@ -12,7 +12,7 @@ class MyTextFile {
 public:
     virtual ~MyTextFile() = default;
 
-    // Reads everything. false: the file can't be opened, which the log tells.
+    // Reads everything. false: the file can't be opened, or is no text, which the log tells.
     bool readFile(std::wstring const& path);
 
     bool open(std::wstring const& path);

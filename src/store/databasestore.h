@@ -51,8 +51,12 @@ public:
         return nuvik::sudokuForLevel(freeCells);
     }
 
+    std::function<void(std::wstring const&)> m_tell = [](auto const&) {}; // the person, of a damaged file
+
 private:
     std::wstring saveEndedGames();
+    void replaceDamagedFile();
 
+    bool m_isReplaced = false;
     std::vector<nuvik::EndedGame> m_unsavedGames;
 };

@@ -8,6 +8,7 @@
 #include "base/files.h"
 #include "base/logger.h"
 #include "store/quotes.h"
+#include "store/salvage.h"
 
 namespace nuvik {
 
@@ -16,6 +17,8 @@ using mylb::Transaction;
 
 namespace {
 
+constexpr int LAST_VERSION_WITH_OTHER_ENGINES = 4;
+
 // "x.db.damaged", "x.db.damaged2" ...: a name that no file has.
 std::wstring freeName(std::wstring const& path, std::wstring const& ending) {
     std::wstring name = path + L"." + ending;
@@ -23,28 +26,33 @@ std::wstring freeName(std::wstring const& path, std::wstring const& ending) {
     return name;
 }
 
-bool renameFile(std::wstring const& from, std::wstring const& to) {
-    return QFile::rename(QString::fromStdWString(from), QString::fromStdWString(to));
+bool copyFile(std::wstring const& from, std::wstring const& to) {
+    return QFile::copy(QString::fromStdWString(from), QString::fromStdWString(to));
 }
 
-std::wstring replaceDamagedFile(std::wstring const& path, int version) {
-    Logger::me().println("Critical database error");
-    std::wstring const aside = freeName(path, L"damaged");
-    if (!renameFile(path, aside)) {
-        Logger::me().println("Cannot rename the database file: ", path);
-        return L"The database is damaged: settings and games will not be kept";
+constexpr wchar_t const* COMPANIONS[] = {L"-journal", L"-wal", L"-shm"}; // SQLite's, each a part of its file
+
+void removeFile(std::wstring const& path) {
+    QFile::remove(QString::fromStdWString(path));
+    for (wchar_t const* const ending : COMPANIONS) QFile::remove(QString::fromStdWString(path + ending));
+}
+
+// With the rows of the damaged one, brought to this version.
+void makeNewFile(std::wstring const& path, std::wstring const& damaged, int version) {
+    createDBFiles(path);
+    {
+        OpenDB const database;
+        g_XDB.createAllTables();
     }
-    renameFile(path + L"-journal", aside + L"-journal"); // else it would be played back into the new file
-    Logger::me().println("Database file renamed: ", aside);
+    salvageRows(damaged, path);
+    int const stored = getDbVersion();
+    if (stored > db_NO_VERSION && stored < version) dropAlterTableForVersion(stored);
     createAllTables(version);
-    Logger::me().println("Database created: ", path);
-    return L"The database was damaged: a new one is begun, the old one is kept as " +
-           mylb::getNameForFilePath(aside);
 }
 
 std::wstring upgrade(std::wstring const& path, int from, int to) {
     std::wstring const copy = freeName(path, L"version" + std::to_wstring(from));
-    if (!QFile::copy(QString::fromStdWString(path), QString::fromStdWString(copy))) {
+    if (!copyFile(path, copy)) {
         Logger::me().println("The database stays at version ", from, ", it can't be copied to ", copy);
         return L"The database is of an older version and can't be copied: it stays as it is";
     }
@@ -54,10 +62,44 @@ std::wstring upgrade(std::wstring const& path, int from, int to) {
     dropAlterTableForVersion(from);
     createAllTables(to);
     if (!transaction.commit()) return g_XDB.cannotWrite() + L": it stays at its older version";
-    return L"The archive of games begins anew, the old one is kept in " + mylb::getNameForFilePath(copy);
+    bool const hadEngines = from > LAST_VERSION_WITH_OTHER_ENGINES;
+    return (hadEngines
+                ? L"The archive of games begins anew, the old one is kept in "
+                : L"The archive of games and the list of engines begin anew, the old ones are kept in ") +
+           mylb::getNameForFilePath(copy);
+}
+
+// Reads what every start reads; another part shows its damage when it is used.
+bool isDamaged() {
+    OpenDB const database;
+    for (char const* const table : {"tblDFGame", "tblApplAttr", "tblGameAttr", "tblEngine"})
+        for (auto rows = g_XDB.execute("select * from " + std::string(table)); rows && !rows->eof();)
+            rows->moveNext();
+    return g_XDB.m_isDamaged;
 }
 
 } // namespace
+
+std::wstring replaceDamagedFile(int version) {
+    std::wstring const path = g_XDB.m_fileName;
+    std::wstring const aside = freeName(path, L"damaged"), fresh = freeName(path, L"new");
+    Logger::me().println("Critical database error");
+    if (!copyFile(path, aside)) {
+        Logger::me().println("Cannot copy the database file: ", path);
+        return L"The database is damaged: settings and games will not be kept";
+    }
+    for (wchar_t const* const ending : COMPANIONS) copyFile(path + ending, aside + ending);
+    makeNewFile(fresh, aside, version);
+    if (!replaceContent(path, fresh)) { // it isn't even a database
+        removeFile(path);
+        copyFile(fresh, path);
+    }
+    removeFile(fresh);
+    createDBFiles(path);
+    Logger::me().println("Database replaced, the damaged one is kept: ", aside);
+    return L"The database was damaged: what could be read is in a new one, the old one is kept as " +
+           mylb::getNameForFilePath(aside);
+}
 
 std::wstring startDatabase(std::wstring const& path, int version) {
     if (createDBFiles(path)) {
@@ -72,7 +114,8 @@ std::wstring startDatabase(std::wstring const& path, int version) {
         Logger::me().println("The database can't be read, nothing will be kept: ", path);
         g_XDB.m_fileName.clear(); // what wasn't read must not be written over
     }
-    if (stored == db_DAMAGED) return replaceDamagedFile(path, version);
+    if (stored == db_DAMAGED || (stored > db_NO_VERSION && stored <= version && isDamaged()))
+        return replaceDamagedFile(version);
     if (stored == db_NO_VERSION) createAllTables(version);
     return stored > db_NO_VERSION && stored < version ? upgrade(path, stored, version) : L"";
 }
@@ -84,9 +127,6 @@ bool connect() {
 }
 
 void disconnect() {
-    constexpr int DAYS_BETWEEN_COMPACTIONS = 7;
-    if (g_XDB.m_users == 1 && g_XDB.m_errorCode == SQLITE_OK && !g_XDB.m_isReadOnly)
-        optimizeDB(DAYS_BETWEEN_COMPACTIONS);
     if (--g_XDB.m_users == 0) g_XDB.disconnect();
 }
 
@@ -103,7 +143,7 @@ int getDbVersion() {
 bool createDBFiles(std::wstring const& path) {
     g_XDB.disconnect();
     g_XDB.m_fileName = path;
-    g_XDB.m_versionWritten = g_XDB.m_isReadOnly = false;
+    g_XDB.m_versionWritten = g_XDB.m_isReadOnly = g_XDB.m_isDamaged = false;
     if (mylb::isFileExist(path)) return false;
     OpenDB const database;
     return true;
@@ -123,7 +163,8 @@ void dropAlterTableForVersion(int version) {
     struct {
         int lastVersion;
         char const* table;
-    } const outdated[] = {{4, "tblEngine"}, {3, "tblMoveEvaluation"}, {5, "tblGameArchive"}};
+    } const outdated[] = {
+        {LAST_VERSION_WITH_OTHER_ENGINES, "tblEngine"}, {3, "tblMoveEvaluation"}, {5, "tblGameArchive"}};
 
     OpenDB const database;
     if (!database) return;
@@ -151,7 +192,9 @@ bool fixDB() {
 
 void optimizeDB(int days) {
     OpenDB const database;
-    char const* const isDue = "select 1 from tblAppl where julianday('now') - julianday(optimizedDate) >= ?";
+    // A date to come was written by a clock that was wrong.
+    char const* const isDue =
+        "select 1 from tblAppl where abs(julianday('now') - julianday(optimizedDate)) >= ?";
     if (!database || (days > 0 && !g_XDB.isData(isDue, {int64_t(days)}))) return;
     if (!g_XDB.action("update tblAppl set optimizedDate = date('now')")) return;
     if (g_XDB.compact()) Logger::me().println("Database optimized");

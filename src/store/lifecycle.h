@@ -7,12 +7,13 @@
 namespace nuvik {
 
 // The start of the program: makes the file ready for this version of the schema, whatever state it is in.
-// Nothing the person had is lost: a damaged file is renamed, one of an older version copied first, one of
-// a newer version only read. The answer says so to the person, empty: there is nothing to say.
+// Nothing the person had is lost: a damaged file or one of an older version is copied first, one of a newer
+// version only read. The answer says so to the person, empty: there is nothing to say.
 std::wstring startDatabase(std::wstring const& path, int version);
+// Keeps a copy of the damaged file, and puts what can be read into a new one. Answers what to tell.
+std::wstring replaceDamagedFile(int version);
 
-// Each connect() that succeeds wants its disconnect(). The last one closes the file, and compacts it when
-// that is due.
+// Each connect() that succeeds wants its disconnect(). The last one closes the file.
 bool connect();
 void disconnect();
 

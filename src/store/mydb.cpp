@@ -1,5 +1,7 @@
 #include "store/mydb.h"
 
+#include <sqlite3.h>
+
 #include <algorithm>
 #include <cwctype>
 
@@ -168,6 +170,8 @@ bool MyDB::succeed() {
 bool MyDB::fail(int code, std::wstring const& text) {
     m_errorCode = code;
     m_error = text;
+    int const kind = code & 0xff; // without SQLite's finer distinctions
+    m_isDamaged |= kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB;
     return false;
 }
 

@@ -86,8 +86,9 @@ public:
     int m_logLevel = 5; // from this level of the logger on, the catalogue's messages are logged
     bool m_opened = false;
     std::wstring m_fileName;
-    std::wstring m_error; // of the last statement or connect that failed
-    int m_errorCode = 0;  // SQLite's, 0 after a statement that worked
+    std::wstring m_error;     // of the last statement or connect that failed
+    int m_errorCode = 0;      // SQLite's, 0 after a statement that worked
+    bool m_isDamaged = false; // a statement has met a torn page, or no database at all
 
 protected:
     bool succeed();

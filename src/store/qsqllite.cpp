@@ -21,12 +21,15 @@ namespace {
 
 class Rows : public MyRecordset {
 public:
-    explicit Rows(QSqlQuery query)
-        : m_query(std::move(query))
-        , m_eof(!m_query.next()) {}
+    Rows(QSQLLite& database, QSqlQuery query)
+        : m_database(database)
+        , m_query(std::move(query)) {
+        moveNext();
+    }
 
     bool moveNext() override {
         m_eof = !m_query.next();
+        if (m_eof && m_query.lastError().isValid()) m_database.fail(m_query.lastError());
         return !m_eof;
     }
     bool eof() const override { return m_eof; }
@@ -54,8 +57,9 @@ public:
     }
 
 private:
+    QSQLLite& m_database;
     QSqlQuery m_query;
-    bool m_eof;
+    bool m_eof = false;
 };
 
 QVariant toVariant(SqlValue const& value) {
@@ -81,7 +85,7 @@ void QSQLLite::forget() {
 
 bool QSQLLite::connectToFile(std::wstring const& path, DBRole) {
     if (m_opened) return true;
-    if (path.empty()) return fail(0, L"No database file");
+    if (path.empty()) return MyDB::fail(0, L"No database file");
     m_fileName = path;
     QString const file = QString::fromStdWString(path);
     if (m_connectionName.isEmpty() ||
@@ -96,9 +100,7 @@ bool QSQLLite::connectToFile(std::wstring const& path, DBRole) {
     QSqlDatabase database = QSqlDatabase::database(m_connectionName, false);
     m_opened = database.open();
     if (m_opened) return succeed();
-    QSqlError const error = database.lastError();
-    fail(error.nativeErrorCode().toInt(),
-         database.isValid() ? error.text().toStdWString() : L"SQLLite driver not available");
+    database.isValid() ? fail(database.lastError()) : void(MyDB::fail(0, L"SQLLite driver not available"));
     logLastError(L"Connection to " + path + L" fail.");
     return false;
 }
@@ -110,7 +112,7 @@ void QSQLLite::disconnect() {
 
 std::unique_ptr<MyRecordset> QSQLLite::execute(std::string const& sql, SqlValues const& values) {
     if (!m_opened || sql.empty()) {
-        fail(SQLITE_MISUSE, sql.empty() ? L"No SQL" : L"Not connected");
+        MyDB::fail(SQLITE_MISUSE, sql.empty() ? L"No SQL" : L"Not connected");
         return nullptr;
     }
     QSqlQuery query(QSqlDatabase::database(m_connectionName, false));
@@ -119,11 +121,15 @@ std::unique_ptr<MyRecordset> QSQLLite::execute(std::string const& sql, SqlValues
         for (SqlValue const& value : values) query.addBindValue(toVariant(value));
         if (query.exec()) {
             succeed();
-            return std::make_unique<Rows>(std::move(query));
+            return std::make_unique<Rows>(*this, std::move(query));
         }
     }
-    fail(query.lastError().nativeErrorCode().toInt(), query.lastError().text().toStdWString());
+    fail(query.lastError());
     return nullptr;
+}
+
+void QSQLLite::fail(QSqlError const& error) {
+    MyDB::fail(error.nativeErrorCode().toInt(), error.text().toStdWString());
 }
 
 } // namespace mylb

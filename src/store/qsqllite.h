@@ -1,5 +1,6 @@
 // The database over Qt's SQLite driver. This is the one the program uses.
 #pragma once
+#include <QSqlError>
 #include <QString>
 
 #include "store/mydb.h"
@@ -21,6 +22,8 @@ public:
 
     // The name of Qt's connection: the file's path, unless another connection has it already.
     QString m_connectionName;
+
+    void fail(QSqlError const&); // also when a query breaks off among its rows
 
 private:
     void forget();

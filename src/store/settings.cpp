@@ -242,6 +242,8 @@ void loadAttributes() {
     g_known = presentState();
 }
 
+void forgetWhatIsSaved() { g_known = {}; }
+
 BaseGame* setCurrentGame() { return XBase::me()->getGame(GAME_CODE(storedCurrentGame())); }
 
 std::wstring saveAttributes() {

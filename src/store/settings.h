@@ -9,6 +9,7 @@ namespace nuvik {
 
 // When the program starts. The caller has opened the database, and the engines are known by then.
 void loadAttributes();
+void forgetWhatIsSaved();   // the file is another: all that the program holds is to be written into it
 BaseGame* setCurrentGame(); // the one that was saved, or null
 
 // These write all or nothing, and answer with the reason of a failure, empty: there was none.

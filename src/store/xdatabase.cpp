@@ -13,6 +13,7 @@ namespace {
 
 constexpr auto LONGEST_WAIT = 1500ms;
 constexpr auto WITHOUT_WAITING = 10s;
+constexpr int PAGES_OF_LOG = 10'000; // no evening of games fills them, only an import
 
 } // namespace
 
@@ -27,6 +28,10 @@ bool XDatabase::connectToFile(std::wstring const& path, mylb::DBRole role) {
     auto const wait = steady_clock::now() < m_waitsFrom ? 0ms : LONGEST_WAIT;
     execute("pragma busy_timeout = " + std::to_string(wait.count()));
     if (m_isReadOnly) execute("pragma query_only = on");
+    if (getOneStrField("pragma journal_mode") == L"wal") { // see WriteAhead
+        execute("pragma synchronous = normal");
+        execute("pragma wal_autocheckpoint = " + std::to_string(PAGES_OF_LOG));
+    }
     return true;
 }
 

@@ -57,6 +57,16 @@ TEST_CASE("lines arrive whole, all of them, in their own encoding") {
     while (lines.next(line)) read.push_back(line);
     CHECK(read == Lines{L"é", L"é", L"", std::wstring(longLine.size(), L'x') + L'\0', L"last Ã"});
 
+    constexpr size_t MUCH = 5'000'000;
+    std::wstring text(MUCH, L'x');
+    lines.openText(text);
+    CHECK_FALSE(lines.next(line));
+    CHECK_FALSE(lines.fault().empty());
+    for (size_t i = 0; i < MUCH; i += 1000) text[i] = L'\r'; // the line ends of old files
+    lines.openText(text);
+    CHECK(lines.next(line));
+    CHECK(lines.fault().empty());
+
     lines.openText(L"♔\nb\n");
     CHECK(lines.next(line));
     CHECK(line == L"♔");

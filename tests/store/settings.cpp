@@ -132,7 +132,7 @@ TEST_CASE("stored settings that make no sense change nothing") {
 TEST_CASE("without a database the program runs") {
     TestFolder const folder;
     Run run(folder.path("no such folder/x.db"));
-    CHECK(run.base.m_pGame == run.games.front().get());
+    CHECK(run.base.m_pGame->m_gameCode == game_CHESS);
     CHECK(run.use<Stack4>().m_displayName == L"Stack 4");
     run.base.onStop();
 }

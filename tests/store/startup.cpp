@@ -6,6 +6,7 @@
 
 #include "store/lifecycle.h"
 #include "store/sqllite.h"
+#include "store/writeahead.h"
 #include "testdatabase.h"
 
 using namespace nuvik;
@@ -85,6 +86,8 @@ TEST_CASE("every state of the file at the start") {
 
         CHECK(news.ends_with(c.aside ? QString(c.aside).toStdWString() : L""));
         CHECK(news.empty() == (!c.aside && c.version <= VERSION));
+        bool const losesEngines = c.version > 0 && c.version <= 4;
+        CHECK((news.find(L"engines") != news.npos) == losesEngines);
         CHECK_FALSE(g_XDB.m_opened);
         CHECK(getDbVersion() == c.newVersion);
         CHECK(number("select count(*) from tblAppl") == 1);
@@ -128,14 +131,57 @@ TEST_CASE("a folder that can't be written: nothing is kept, nothing breaks") {
     CHECK_FALSE(resetDataBaseData());
 }
 
-TEST_CASE("the file is compacted once a week") {
+TEST_CASE("the file is compacted once a week, when the program ends, and stands alone afterwards") {
     TestFolder const folder;
     makeFile(folder.path("x.db"), VERSION);
     char const* const isToday = "select optimizedDate = date('now') from tblAppl";
-    for (auto const& [date, compacted] : {std::pair{"'now', '-6 days'", 0}, {"'now', '-8 days'", 1}}) {
-        sql({("update tblAppl set optimizedDate = date(" + std::string(date) + ")").c_str()});
+    std::pair<std::string, int> const dates[] = {
+        {"'now', '-6 days'", 0}, {"'now', '-8 days'", 1}, {"'now', '+3 years'", 1}}; // by a clock gone wrong
+    for (auto const& [date, compacted] : dates) {
+        {
+            WriteAhead const log;
+            sql({("update tblAppl set optimizedDate = date(" + date + ")").c_str()});
+            CHECK(QFile::exists(folder.folder.filePath("x.db-wal")));
+            CHECK(number(isToday) == 0);
+        }
+        CHECK(QDir(folder.folder.path()).entryList(QDir::Files) == QStringList("x.db"));
         CHECK(number(isToday) == compacted);
     }
+}
+
+TEST_CASE("of a database with torn pages only what stood on them is lost") {
+    constexpr int GAMES = 5000, PAGE = 4096;
+    TestFolder const folder;
+    std::wstring const path = folder.path("x.db");
+    makeFile(path, VERSION);
+    std::string const many = "with recursive n(i) as (select 2 union all select i + 1 from n where i < " +
+                             std::to_string(GAMES) + ") ";
+    sql({(many + "insert into tblGameArchive(game_id, game_var_id, myGame, moves, create_date) "
+                 "select i, 1, 1, 'e2-e4,e7-e5 ' || i, '2020-01-01' from n")
+             .c_str(),
+         (many + "insert into tblApplAttr select 'name' || i, 'value' from n").c_str()});
+    QFile file(QString::fromStdWString(path));
+    REQUIRE(file.open(QIODevice::ReadWrite));
+    QByteArray const bytes = file.readAll();
+    for (char const* const text : {"e2-e4,e7-e5 2500", "name2500value"}) {
+        REQUIRE(bytes.contains(text));
+        for (int at = bytes.indexOf(text); at >= 0; at = bytes.indexOf(text, at + 1)) { // in an index, too
+            file.seek(at / PAGE * PAGE);
+            file.write(QByteArray(PAGE, 'x'));
+        }
+    }
+    file.close();
+
+    CHECK(startDatabase(path, VERSION).ends_with(L"x.db.damaged"));
+
+    int const games = number("select count(*) from tblGameArchive");
+    CHECK(games < GAMES);
+    CHECK(games > GAMES - 100);
+    CHECK(number("select count(*) from tblApplAttr") > GAMES - 300);
+    CHECK(number("select count(*) from tblEngine") == 1);
+    CHECK(number("select count(*) from tblAppl") == 1);
+    CHECK(number("select count(*) from pragma_integrity_check where integrity_check = 'ok'") == 1);
+    CHECK(startDatabase(path, VERSION).empty());
 }
 
 TEST_CASE("openings, quotations and weights can be emptied") {

@@ -1,17 +1,13 @@
 // The program's sounds. Without a sound card it is silent.
 #pragma once
+#include "app/sound/ownthread.h"
 #include "core/board/codes.h"
 
-#include <QObject>
-
-class QMediaPlayer;
-
-class SoundPlayer : public QObject {
+class SoundPlayer {
 public:
-    explicit SoundPlayer(QObject* parent);
-
     void play(xSound); // cuts off the sound before
 
 private:
-    QMediaPlayer* m_pPlayer = nullptr; // made for the first sound
+    OwnThread m_thread;
+    QObject* m_pPlayer = nullptr; // in that thread, made for the first sound
 };

@@ -3,6 +3,7 @@
 #include "base/aswritten.h"
 #include "base/date.h"
 #include "base/holidays.h"
+#include "base/text.h"
 #include "core/play/shownote.h"
 #include "core/play/xbase.h"
 
@@ -29,13 +30,6 @@ Speech::Speech(QObject* parent)
     qRegisterMetaType<VoiceList>();
 }
 
-Speech::~Speech() {
-    constexpr unsigned long PATIENCE = 300; // milliseconds
-    if (!m_pThread) return;
-    m_pThread->quit();
-    if (m_pThread->wait(PATIENCE)) delete m_pThread; // else it ends with the program
-}
-
 bool Speech::speak(QString const& text, bool force) {
     if (!force && !XBase::me()->m_speechOn) return false;
     if (m_settings.volume == 0) {
@@ -43,13 +37,14 @@ bool Speech::speak(QString const& text, bool force) {
         return false;
     }
     m_wasOn = XBase::me()->m_speechOn;
+    m_isWanted |= force;
     QString const spelt = nuvik::textOnly(text).replace("Nuvik", "N U V I K");
     tell([spelt, settings = m_settings](Voice& voice) { voice.say(spelt, settings); });
     return true;
 }
 
 void Speech::dropWaiting() {
-    if (m_pThread) tell(&Voice::dropWaiting);
+    if (m_pVoice) tell(&Voice::dropWaiting);
 }
 
 void Speech::followSwitch() {
@@ -67,16 +62,19 @@ void Speech::askForVoices() {
 }
 
 void Speech::tell(std::function<void(Voice&)> task) {
-    if (!m_pThread) {
-        m_pThread = new QThread;
+    if (!m_pVoice) {
         m_pVoice = makeVoice();
-        m_pVoice->moveToThread(m_pThread);
-        connect(m_pThread, &QThread::finished, m_pVoice, &QObject::deleteLater);
         connect(m_pVoice, &Voice::listed, this, &Speech::voicesFound);
-        connect(m_pVoice, &Voice::missing, this, &Speech::serviceMissing);
-        m_pThread->start();
+        connect(m_pVoice, &Voice::missing, this, &Speech::onMissing);
+        m_thread.start(m_pVoice);
     }
     QMetaObject::invokeMethod(m_pVoice, [voice = m_pVoice, task = std::move(task)] { task(*voice); });
+}
+
+// Who asked for it hears why it stays silent; the remarks of every move don't matter so much.
+void Speech::onMissing() {
+    if (std::exchange(m_isWanted, false)) nuvik::showNote(L"No speech service answers on this computer");
+    emit serviceMissing();
 }
 
 void Speech::readSettings(QSettings const& settings) {
@@ -111,6 +109,7 @@ std::vector<std::wstring> nuvik::getGreetings(bool withDay) {
     mylb::MyDate now;
     now.now();
     if (withDay) mylb::getDayDescription(out, now);
+    for (std::wstring& text : out) mylb::replacein(text, L"<br>", L"\n");
     for (wchar_t const* text :
          {L"Hi", L"Hello", L"It is nice to meet you", L"Nice to see you", L"Pleased to meet you"})
         out.push_back(text);

@@ -1,8 +1,8 @@
 // The voice of the system. Without one the program is silent.
 #pragma once
+#include "app/sound/ownthread.h"
 #include "app/sound/voice.h"
 
-#include <QThread>
 #include <functional>
 #include <string>
 #include <vector>
@@ -16,7 +16,6 @@ public:
     static inline std::function<Voice*()> makeVoice = makeSystemVoice;
 
     explicit Speech(QObject* parent);
-    ~Speech() override;
 
     // Texts are spoken one after the other. Forced: also while speech is switched off. False: nothing will be
     // heard.
@@ -37,11 +36,13 @@ signals:
 
 private:
     void tell(std::function<void(Voice&)>); // in its thread
+    void onMissing();
 
     VoiceSettings m_settings;
     bool m_isChanged = false, m_wasOn = false;
-    QThread* m_pThread = nullptr; // both made when they are first needed
-    Voice* m_pVoice = nullptr;
+    bool m_isWanted = false; // a text that the person has asked for
+    OwnThread m_thread;
+    Voice* m_pVoice = nullptr; // made when it is first needed
 };
 
 namespace nuvik {

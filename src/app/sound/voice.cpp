@@ -2,7 +2,6 @@
 
 #include <QTextToSpeech>
 #include <algorithm>
-#include <csignal>
 #include <memory>
 
 void Voice::say(QString const& text, VoiceSettings const& settings) {
@@ -92,7 +91,4 @@ private:
 
 } // namespace
 
-Voice* makeSystemVoice() {
-    std::signal(SIGPIPE, SIG_IGN); // writing to a service that has died would end the program
-    return new SystemVoice;
-}
+Voice* makeSystemVoice() { return new SystemVoice; }

@@ -2,6 +2,7 @@
 
 #include "app/start/qtappl.h"
 #include "app/start/qtext.h"
+#include "base/files.h"
 #include "base/inifile.h"
 #include "base/logger.h"
 #include "base/numbers.h"
@@ -15,6 +16,12 @@ constexpr std::pair<wchar_t const*, QString WebAddresses::*> ADDRESSES[] = {
     {L"android", &WebAddresses::android},   {L"versionfile", &WebAddresses::versionFile},
     {L"download", &WebAddresses::download}, {L"encyclopedia", &WebAddresses::encyclopedia},
     {L"search", &WebAddresses::search},     {L"suggest", &WebAddresses::suggest}};
+
+constexpr std::pair<wchar_t const*, std::wstring nuvik::StartConfig::*> PATHS[] = {
+    {L"talk", &nuvik::StartConfig::talk},
+    {L"word", &nuvik::StartConfig::words},
+    {L"aiml", &nuvik::StartConfig::aimlFolder},
+    {L"engine_home", &nuvik::StartConfig::enginesFolder}};
 
 // Any other word leaves the switch as it is.
 template<class Switch>
@@ -46,11 +53,14 @@ void XConfigFile::onKeyValue(std::wstring const& section, std::wstring const& ke
         if (is(L"application", name)) program().m_addresses.*address = text(value);
 
     if (cmpi(section, L"general") != 0 || value.empty()) return;
-    if (key == L"talk") config.talk = value;
-    if (key == L"word") config.words = value;
-    if (key == L"aiml") config.aimlFolder = value;
-    if (key == L"engine_home") config.enginesFolder = value;
     if (key == L"hashtable") config.hashBits = toInt(value);
+    for (auto const& [name, target] : PATHS) {
+        if (key != name) continue;
+        std::wstring const path = program().getConfiguredPath(value);
+        bool const isThere = isFileExist(path);
+        if (!isThere) config.missing = L"\"" + key + L"\" in Nuvik.ini leads nowhere: " + path;
+        if (isThere || key == L"engine_home") config.*target = path; // the chat has files of its own
+    }
 }
 
 } // namespace

@@ -9,10 +9,11 @@ struct StartConfig {
     std::wstring words = L":/resources/words.txt";
     std::wstring aimlFolder;
     std::wstring enginesFolder;
-    int hashBits = 0; // 2^n entries in the transposition table, 0: as many as it has
+    std::wstring missing; // what to tell of a path that leads nowhere, the last one
+    int hashBits = 0;     // 2^n entries in the transposition table, 0: as many as it has
 };
 
-// Switches the log and developer mode, too.
+// The file of the program. Switches the log and developer mode, too.
 StartConfig readStartConfig(std::wstring const& path);
 
 } // namespace nuvik

@@ -4,10 +4,25 @@
 
 #include <QDateTime>
 #include <QFileInfo>
+#include <QGuiApplication>
 #include <QTextCodec>
 #include <clocale>
 
 namespace nuvik {
+
+constexpr char OPENGL[] = "QT_XCB_GL_INTEGRATION";
+static bool isOpenGLOff = false;
+
+void chooseScreen() {
+    QGuiApplication::setAttribute(Qt::AA_EnableHighDpiScaling);
+    QGuiApplication::setHighDpiScaleFactorRoundingPolicy(Qt::HighDpiScaleFactorRoundingPolicy::PassThrough);
+    isOpenGLOff = !qEnvironmentVariableIsSet(OPENGL);
+    if (isOpenGLOff) qputenv(OPENGL, "none");
+}
+
+void forgetScreenChoice() {
+    if (isOpenGLOff) qunsetenv(OPENGL);
+}
 
 void useUtf8() {
     std::setlocale(LC_ALL, "C.UTF-8");

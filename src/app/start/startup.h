@@ -5,6 +5,11 @@
 
 namespace nuvik {
 
+// How Qt draws: at the scale that the desktop has, and without OpenGL, whose libraries cost a start more than
+// all else. Before the QApplication.
+void chooseScreen();
+void forgetScreenChoice(); // after the first window: the browser that the program starts may need OpenGL
+
 // Texts, numbers and file names are the same whatever the locale. After the QApplication, which takes the
 // person's.
 void useUtf8();

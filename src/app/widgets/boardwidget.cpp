@@ -145,6 +145,13 @@ void WidgetBoard::animate() {
     m_ticksToWait = base.m_soundOn && base.m_speechOn ? 1000 / m_animationRate : 0;
 }
 
+bool WidgetBoard::isWaiting() const {
+    XBase const& base = *XBase::me();
+    if (MyMenuP::isTextPage() || base.m_mode == mode_MENU || base.m_engine.m_busy) return false;
+    return base.m_refresh || base.m_pBoard->m_animationRunning || base.m_pGame->m_diceMode == dice_ROLLING ||
+           (base.m_pGame->m_computerMayMove && base.m_engine.isComputersTurn());
+}
+
 void WidgetBoard::movePieces() {
     constexpr int PART_CHANGED = 1, ALL_CHANGED = 2;
     int const change = BaseBoard::pMe->setNextAnimationPoint();

@@ -14,7 +14,8 @@ public:
 
     // The heartbeat, every 10 ms: starts the computer's move, rolls dice, moves the pieces.
     void animate();
-    void endAnimation(); // at once, and the game goes on
+    bool isWaiting() const; // for the next beat: else none is needed
+    void endAnimation();    // at once, and the game goes on
 
     PromptLabel& prompt() const { return *m_pPrompt; }
     int boardHeight() const; // with its coordinates and counts; the row of the prompt lies below

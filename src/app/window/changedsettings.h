@@ -3,23 +3,29 @@
 #pragma once
 #include <QSettings>
 #include <QVariantMap>
+#include <future>
 
 // A copy of such a file in memory.
 class ChangedSettings : public QSettings {
 public:
     ChangedSettings(QString path, Format);
+    ~ChangedSettings() override; // when everything is written
 
     void markAsKnown() { m_known = values(); } // what was set so far is no change
-    bool writeChanges();                       // false: a change isn't in the file
+    // A thread writes them, since the disk may be slow: to be called again and again. false: the last ones
+    // couldn't be written.
+    bool writeChanges();
 
 protected:
     bool event(QEvent*) override;
 
 private:
     QVariantMap values() const;
+    void finishWriting();
 
     QString const m_path;
     Format const m_format;
-    QVariantMap m_known;
-    bool m_isComplete = false; // the file has every key
+    QVariantMap m_known, m_beingWritten;
+    std::future<bool> m_writing; // true: the file has every key
+    bool m_isComplete = false, m_isKept = true, m_isDue = false;
 };

@@ -6,7 +6,6 @@
 #include "app/pickers/promotion.h"
 #include "app/server/networkbox.h"
 #include "app/server/serverwindow.h"
-#include "app/sound/sound.h"
 #include "app/sound/speech.h"
 #include "app/start/look.h"
 #include "app/start/qnuvik.h"
@@ -26,8 +25,10 @@
 #include "core/play/netclient.h"
 #include "core/play/shownote.h"
 
+#include <QAbstractEventDispatcher>
 #include <QApplication>
 #include <QCloseEvent>
+#include <QFileDialog>
 #include <QHBoxLayout>
 #include <QHeaderView>
 #include <QLabel>
@@ -56,7 +57,6 @@ MainWindow::MainWindow(MyQNuvik& base)
     , m_pBoard(new WidgetBoard(&m_painter, this))
     , m_hands{new WidgetShogiDrops(STONE_X, m_pBoard), new WidgetShogiDrops(STONE_O, m_pBoard)}
     , m_pNote(new MyNote(this, m_pBoard))
-    , m_pSounds(new SoundPlayer(this))
     , m_pSpeech(new Speech(this)) {
     createActions();
     createMenus();
@@ -224,19 +224,26 @@ void MainWindow::createMoveTable() {
 }
 
 void MainWindow::startTimers() {
-    auto const every = [this](auto interval, auto tick) {
-        auto* const timer = new QTimer(this);
-        connect(timer, &QTimer::timeout, this, [this, tick] {
-            if (!Keeper::isOnHold() && !m_hasEnded) tick();
-        });
-        timer->start(interval);
-    };
-    every(BOARD_TICK, [this] { m_pBoard->animate(); });
-    every(1s, [this] {
-        m_keeper.onSecond();
-        writeSettings();
+    m_pBeat = new QTimer(this);
+    m_pBeat->setInterval(BOARD_TICK);
+    connect(m_pBeat, &QTimer::timeout, m_pBoard, &WidgetBoard::animate);
+    connect(QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::aboutToBlock, this,
+            &MainWindow::beatIfNeeded);
+
+    auto* const second = new QTimer(this);
+    connect(second, &QTimer::timeout, this, [this] {
+        if (isResting()) return;
+        keepAll();
         onSecond();
+        beatIfNeeded(); // a dialog of the desktop has a loop that tells of nothing
     });
+    second->start(1s);
+}
+
+// After each event, before the program sleeps.
+void MainWindow::beatIfNeeded() {
+    bool const isNeeded = !isResting() && m_pBoard->isWaiting();
+    if (isNeeded != m_pBeat->isActive()) isNeeded ? m_pBeat->start() : m_pBeat->stop();
 }
 
 // ----- what the core reports
@@ -405,6 +412,14 @@ void MainWindow::refreshMoves() {
 
 // ----- the end
 
+bool MainWindow::isResting() const { return Keeper::isOnHold() || m_hasEnded; }
+
+void MainWindow::keepAll() {
+    if (isResting()) return;
+    m_keeper.onSecond();
+    writeSettings();
+}
+
 // Saves everything, once. What went wrong, empty: nothing.
 std::wstring MainWindow::finish() {
     if (std::exchange(m_hasEnded, true)) return {};
@@ -424,5 +439,8 @@ void MainWindow::closeEvent(QCloseEvent* event) {
 void MainWindow::endAtOnce() {
     if (auto* const server = m_windows.find<MyFICSDialog>()) server->logOut(); // the person's game is back
     finish();
-    QApplication::quit(); // ends open dialogs, too
+    // The desktop's own dialogs run in loops of their own, which quit() doesn't end.
+    for (QWidget* const widget : QApplication::topLevelWidgets())
+        if (auto* const dialog = qobject_cast<QFileDialog*>(widget)) dialog->reject();
+    QApplication::quit(); // ends all other dialogs, too
 }

@@ -1,5 +1,6 @@
 // The one window: the board, the moves, the players and every command.
 #pragma once
+#include "app/sound/sound.h"
 #include "app/widgets/windows.h"
 #include "app/window/changedsettings.h"
 #include "app/window/controls.h"
@@ -20,9 +21,9 @@ class QComboBox;
 class QLabel;
 class QMenu;
 class QTableView;
+class QTimer;
 class QuoteLabel;
 class SettingsBox;
-class SoundPlayer;
 class Speech;
 class WidgetBoard;
 class WidgetShogiDrops;
@@ -57,6 +58,7 @@ public:
     void showLog();
     void greet();
     void offerLastGame();    // after a crash
+    void keepAll();          // in case this second is the last
     void endAtOnce();        // as Exit does, without a word
     bool selectStone(CELL*); // for a position being set up; false: the game has no picker
 
@@ -109,12 +111,14 @@ private:
     void createCentre();
     void createMoveTable();
     void startTimers();
+    void beatIfNeeded();
 
     static QString settingsPath();
     void readSettings();
     void collectSettings();
     void writeSettings(); // those that have changed
     std::wstring finish();
+    bool isResting() const; // nothing moves and nothing is written
 
     bool chooseDraughts();
     void setCurrentFile(QString const& path);
@@ -161,9 +165,10 @@ private:
     QLabel *m_pWaitIcon, *m_pWait, *m_pMove, *m_pClock;
     QuoteLabel* m_pQuote;
     MyNote* m_pNote;
-    SoundPlayer* m_pSounds;
+    SoundPlayer m_sounds;
     Speech* m_pSpeech;
     QComboBox* m_pTextZoom;
+    QTimer* m_pBeat; // of the board; it sleeps while nothing moves and nothing is due
     QPointer<PromotionQuestion> m_pPromotion;
 
     std::vector<QAction*> m_recentFiles; // and the line above them

@@ -1,6 +1,5 @@
 // What the program says and explains: texts, sounds and the voice.
 #include "app/reading/readingwindow.h"
-#include "app/sound/sound.h"
 #include "app/sound/speech.h"
 #include "app/start/qnuvik.h"
 #include "app/start/qtappl.h"
@@ -24,7 +23,7 @@ std::wstring number(double value) { return QString::number(value, 'g', 4).toStdW
 
 } // namespace
 
-void MainWindow::playSound(xSound sound) { m_pSounds->play(sound); }
+void MainWindow::playSound(xSound sound) { m_sounds.play(sound); }
 
 bool MainWindow::speak(std::wstring const& text, bool force) {
     return m_pSpeech->speak(QString::fromStdWString(text), force);

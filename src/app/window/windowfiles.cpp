@@ -139,7 +139,7 @@ void MainWindow::createRecentFiles(QMenu& menu) {
         connect(action, &QAction::triggered, this, [this, action] { loadFile(action->data().toString()); });
         m_recentFiles.push_back(action);
     }
-    refreshRecentFiles();
+    connect(&menu, &QMenu::aboutToShow, this, &MainWindow::refreshRecentFiles); // a file may have gone
 }
 
 void MainWindow::refreshRecentFiles() {

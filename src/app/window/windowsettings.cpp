@@ -36,8 +36,8 @@ QString MainWindow::settingsPath() {
 }
 
 void MainWindow::readSettings() {
-    QSize const largest = screen()->availableSize();
-    resize(FIRST_SIZE.boundedTo(largest - FRAME));
+    QSize const largest = screen()->availableSize() - FRAME;
+    resize(FIRST_SIZE.boundedTo(largest));
     m_folder = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
     if (!QFile::exists(m_folder)) m_folder = QDir::homePath();
     if (!QFile::exists(settingsPath())) return;

@@ -42,6 +42,9 @@ GameFile readFile(
         NativeReader(file, meanwhile).read(lines);
     else
         TagReader(file, meanwhile).read(lines);
+    if (lines.fault().empty()) return file;
+    file.games.clear();
+    file.error = lines.fault();
     return file;
 }
 

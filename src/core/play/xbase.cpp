@@ -57,6 +57,7 @@ void XBase::start() {
     store.loadAttributes();
     if (hasStore) store.disconnect();
 
+    if (!game) game = getGame(game_CHESS);
     if (!game) game = m_games[0];
     if (!game) return;
     bool const played = game->isPlayedGame();

@@ -90,10 +90,15 @@ public:
         return hasEnded();
     }
 
+    bool loseScreen() { // true: without a crash
+        m_process.write("losescreen\n");
+        return hasEnded(EXIT_FAILURE);
+    }
+
 private:
-    bool hasEnded() {
+    bool hasEnded(int code = EXIT_SUCCESS) {
         return m_process.waitForFinished(PATIENCE) && m_process.exitStatus() == QProcess::NormalExit &&
-               m_process.exitCode() == 0;
+               m_process.exitCode() == code;
     }
 
     QProcess m_process;

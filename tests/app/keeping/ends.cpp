@@ -24,6 +24,18 @@ TEST_CASE_FIXTURE(Home, "Exit and the signals keep the whole history, the place 
     CHECK(last.shows("moves") == "e2-e4,e7-e5,g1-f3");
 }
 
+TEST_CASE_FIXTURE(Home, "the loss of the screen ends the program, and the game is offered") {
+    {
+        Copy copy(*this);
+        copy.playAlone("e2-e4");
+        CHECK(copy.loseScreen());
+    }
+    Copy next(*this);
+    CHECK(next.comesToShow("box", "restore the last position"));
+    next.tell("answer Yes");
+    CHECK(next.comesToShow("moves", "e2-e4"));
+}
+
 TEST_CASE_FIXTURE(Home, "a kill loses no setting, and the game is offered as it was shown") {
     {
         Copy killed(*this);

@@ -29,6 +29,22 @@ TEST_CASE_FIXTURE(Home, "under a lock the window goes on, and what is unsaved is
     CHECK(number("select moves like '%d8-h4%' from tblDFGame where game_code = 1") == 1);
 }
 
+TEST_CASE_FIXTURE(Home, "a page that is torn while the program runs costs no game") {
+    Copy copy(*this);
+    QFile file(path("resource/x.db"));
+    REQUIRE(file.open(QFile::ReadWrite));
+    int const archive =
+        4096 * (number("select rootpage from sqlite_master where name = 'tblGameArchive'") - 1);
+    file.seek(archive);
+    file.write(QByteArray(4096, 'x'));
+    file.close();
+    copy.playAlone("f2-f3,e7-e5,g2-g4,d8-h4");
+    CHECK(copy.comesToShow("note", "x.db.damaged"));
+    CHECK(copy.exit());
+    CHECK(number("select count(*) from tblGameArchive") == 1);
+    CHECK(number("select moves like '%d8-h4%' from tblDFGame where game_code = 1") == 1);
+}
+
 TEST_CASE_FIXTURE(Home, "the file of a newer version is read, and no byte of it changes") {
     CHECK(Copy(*this).exit());
     sql("update tblAppl set db_version = 7, optimizedDate = '2020-01-01'");

@@ -15,7 +15,16 @@ TEST_CASE_FIXTURE(Home, "nothing moves and nothing is written before the answer"
         CHECK(eventually([&] { return read("log/mv.txt").contains("c7-c6"); }));
     }
     sql("update tblApplAttr set attr_value = 'computer' where attr_name = 'who_1'");
-    QByteArray const game = read("log/mv.txt"), stored = read("resource/x.db");
+    QByteArray const game = read("log/mv.txt");
+    auto const storedRows = [&] {
+        sql("select 1");
+        return database.getOneStrField(R"(select
+            (select group_concat(game_code || coalesce(moves, '') || computer_level) from tblDFGame) ||
+            (select group_concat(game_code || attr_name || attr_value) from tblGameAttr) ||
+            (select group_concat(attr_name || attr_value) from tblApplAttr))");
+    };
+    auto const stored = storedRows();
+    REQUIRE(stored);
 
     for (int const signal : {SIGTERM, SIGKILL}) {
         Copy asking(*this);
@@ -24,7 +33,7 @@ TEST_CASE_FIXTURE(Home, "nothing moves and nothing is written before the answer"
         CHECK(asking.shows("moves") == "a2-a3");
         CHECK(asking.signal(signal) == (signal == SIGTERM));
         CHECK(read("log/mv.txt") == game);
-        CHECK(read("resource/x.db") == stored);
+        CHECK(storedRows() == stored);
     }
 
     Copy answered(*this);

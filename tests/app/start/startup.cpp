@@ -71,7 +71,8 @@ TEST_CASE_FIXTURE(Account, "the first start makes the folders and knows the vers
 }
 
 TEST_CASE_FIXTURE(Account, "the configuration moves the home folder and turns the log on") {
-    write(DATA + QString("Nuvik.ini"), "[application]\nfolder=" + home.toUtf8() + R"(/games/nuvik
+    write(DATA + QString("Nuvik.ini"), R"([application]
+folder=~/games/nuvik
 dev=yes
 [LOG]
 turn=ON
@@ -81,6 +82,7 @@ console=maybe
 [general]
 engine_home=/engines
 Word=/not/this
+aiml=sets
 hashtable=20
 )");
     {
@@ -91,6 +93,7 @@ hashtable=20
         CHECK(started.config.enginesFolder == L"/engines");
         CHECK(started.config.words == L":/resources/words.txt");
         CHECK(started.config.hashBits == 20);
+        CHECK(started.config.missing.ends_with(L"/Nuvik/sets"));
         CHECK(mylb::Logger::me().m_level == 3);
         CHECK_FALSE(mylb::Logger::me().m_console);
         mylb::Logger::me().println(L"Grüße");

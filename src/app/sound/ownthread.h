@@ -1,0 +1,16 @@
+// For an object that talks to a service of the system: its first call may take long, and any may hang.
+#pragma once
+#include <QThread>
+
+class OwnThread {
+public:
+    OwnThread() = default;
+    ~OwnThread();
+    OwnThread(OwnThread const&) = delete;
+    OwnThread& operator=(OwnThread const&) = delete;
+
+    void start(QObject* worker); // whose slots and events are there from now on, and which ends with it
+
+private:
+    QThread* m_pThread = nullptr;
+};
