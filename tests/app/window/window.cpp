@@ -129,11 +129,12 @@ TEST_CASE_FIXTURE(Window, "the window comes back as it was, and whole after nons
         window->show();
         settle();
     };
-    window->resize(780, 590);
+    QSize const size(780, window->minimumSizeHint().height()); // the test's screen is low
+    window->resize(size);
     run("&Show moves");
     window->close();
     reopen();
-    CHECK(window->size() == QSize(780, 590));
+    CHECK(window->size() == size);
     CHECK_FALSE(action("&Show moves")->isChecked());
     CHECK_FALSE(window->findChild<QTableView*>()->isVisible());
 
