@@ -20,9 +20,9 @@
 #include <QTimer>
 
 int main(int argc, char** argv) {
+    nuvik::holdEndSignals();
     nuvik::chooseScreen();
     QApplication qt(argc, argv);
-    nuvik::holdEndSignals();
     nuvik::SuddenEnd const whenTheScreenGoes;
     nuvik::useUtf8();
     nuvik::startLook();

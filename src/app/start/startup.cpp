@@ -1,10 +1,12 @@
 #include "app/start/startup.h"
 
+#include "base/files.h"
 #include "base/messages.h"
 
 #include <QDateTime>
 #include <QFileInfo>
 #include <QGuiApplication>
+#include <QSettings>
 #include <QTextCodec>
 #include <clocale>
 
@@ -41,6 +43,7 @@ StartConfig startFolders(mylb::MyQTAppl& program, std::wstring const& programPat
                                                            : programPath.substr(0, bundle + BUNDLE.size()));
 
     std::wstring const missing = program.setDefaultsFolder();
+    mylb::makeOwnFolder(QFileInfo(QSettings().fileName()).path().toStdWString()); // Qt would let everybody in
     StartConfig config;
     if (!program.m_configPath.empty()) config = readStartConfig(program.m_configPath);
     if (!missing.empty())
