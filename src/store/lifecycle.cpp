@@ -30,24 +30,20 @@ bool copyFile(std::wstring const& from, std::wstring const& to) {
     return QFile::copy(QString::fromStdWString(from), QString::fromStdWString(to));
 }
 
-constexpr wchar_t const* COMPANIONS[] = {L"-journal", L"-wal", L"-shm"}; // SQLite's, each a part of its file
-
-void removeFile(std::wstring const& path) {
-    QFile::remove(QString::fromStdWString(path));
-    for (wchar_t const* const ending : COMPANIONS) QFile::remove(QString::fromStdWString(path + ending));
-}
+void removeFile(std::wstring const& path) { QFile::remove(QString::fromStdWString(path)); }
 
 // With the rows of the damaged one, brought to this version.
-void makeNewFile(std::wstring const& path, std::wstring const& damaged, int version) {
+bool makeNewFile(std::wstring const& path, std::wstring const& damaged, int version) {
     createDBFiles(path);
     {
         OpenDB const database;
         g_XDB.createAllTables();
     }
-    salvageRows(damaged, path);
+    if (!salvageRows(damaged, path)) return false;
     int const stored = getDbVersion();
     if (stored > db_NO_VERSION && stored < version) dropAlterTableForVersion(stored);
     createAllTables(version);
+    return getDbVersion() == version;
 }
 
 std::wstring upgrade(std::wstring const& path, int from, int to) {
@@ -84,18 +80,17 @@ std::wstring replaceDamagedFile(int version) {
     std::wstring const path = g_XDB.m_fileName;
     std::wstring const aside = freeName(path, L"damaged"), fresh = freeName(path, L"new");
     Logger::me().println("Critical database error");
-    if (!copyFile(path, aside)) {
-        Logger::me().println("Cannot copy the database file: ", path);
-        return L"The database is damaged: settings and games will not be kept";
-    }
-    for (wchar_t const* const ending : COMPANIONS) copyFile(path + ending, aside + ending);
-    makeNewFile(fresh, aside, version);
-    if (!replaceContent(path, fresh)) { // it isn't even a database
-        removeFile(path);
-        copyFile(fresh, path);
-    }
+    constexpr wchar_t const* PARTS[] = {L"", L"-journal", L"-wal"}; // SQLite's own, if there are any
+    for (wchar_t const* const part : PARTS) copyFile(path + part, aside + part);
+    bool const isReplaced =
+        mylb::isFileExist(aside) && makeNewFile(fresh, aside, version) && replaceFile(path, fresh);
     removeFile(fresh);
     createDBFiles(path);
+    if (!isReplaced) {
+        for (wchar_t const* const part : PARTS) removeFile(aside + part);
+        Logger::me().println("Cannot replace the database file: ", path);
+        return L"The database is damaged: settings and games will not be kept";
+    }
     Logger::me().println("Database replaced, the damaged one is kept: ", aside);
     return L"The database was damaged: what could be read is in a new one, the old one is kept as " +
            mylb::getNameForFilePath(aside);

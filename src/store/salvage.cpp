@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <cstdio>
 #include <limits>
 #include <memory>
 #include <vector>
@@ -114,20 +115,33 @@ void copyTable(Connection const& from, Connection const& to, std::string const& 
 
 } // namespace
 
-void salvageRows(std::wstring const& damaged, std::wstring const& into) {
+bool salvageRows(std::wstring const& damaged, std::wstring const& into) {
     Connection const from = open(damaged), to = open(into);
     sqlite3_exec(to.get(), "begin", nullptr, nullptr, nullptr);
     for (std::string const& table : names(to, "select name from sqlite_master where type = 'table'"))
         copyTable(from, to, table);
-    sqlite3_exec(to.get(), "commit", nullptr, nullptr, nullptr);
+    return sqlite3_exec(to.get(), "commit", nullptr, nullptr, nullptr) == SQLITE_OK;
 }
 
-bool replaceContent(std::wstring const& of, std::wstring const& by) {
-    Connection const from = open(by), to = open(of);
-    sqlite3_backup* const copy = sqlite3_backup_init(to.get(), "main", from.get(), "main");
-    constexpr int ALL_PAGES = -1;
-    bool const isWhole = copy && sqlite3_backup_step(copy, ALL_PAGES) == SQLITE_DONE;
-    return sqlite3_backup_finish(copy) == SQLITE_OK && isWhole;
+bool replaceFile(std::wstring const& damaged, std::wstring const& by) {
+    int result = SQLITE_OK;
+    {
+        Connection const from = open(by), to = open(damaged);
+        constexpr int ALL_PAGES = -1;
+        if (sqlite3_backup* const copy = sqlite3_backup_init(to.get(), "main", from.get(), "main")) {
+            sqlite3_backup_step(copy, ALL_PAGES);
+            result = sqlite3_backup_finish(copy);
+        } else {
+            result = sqlite3_errcode(to.get());
+        }
+    }
+    bool const isDatabase =
+        result != SQLITE_NOTADB && result != SQLITE_CORRUPT; // so far that SQLite opens it
+    if (isDatabase) return result == SQLITE_OK;
+    for (char const* const part : {"-journal", "-wal", "-shm"}) // they would be played into the new one
+        std::remove((mylb::unicodeStringToStdString(damaged) + part).c_str());
+    return std::rename(mylb::unicodeStringToStdString(by).c_str(),
+                       mylb::unicodeStringToStdString(damaged).c_str()) == 0;
 }
 
 } // namespace nuvik

@@ -5,9 +5,11 @@
 namespace nuvik {
 
 // Copies all rows that can be read; a torn page costs no others than its own. Both have the same tables.
-void salvageRows(std::wstring const& damaged, std::wstring const& into);
+// false: the new file can't be written, and has got nothing.
+bool salvageRows(std::wstring const& damaged, std::wstring const& into);
 
-// One file's content takes the place of the other's, at once and for everybody who has that open.
-bool replaceContent(std::wstring const& of, std::wstring const& by);
+// One file takes the place of the other, as a whole and for everybody who has that open. false: nothing has
+// changed.
+bool replaceFile(std::wstring const& damaged, std::wstring const& by);
 
 } // namespace nuvik

@@ -226,7 +226,9 @@ void MainWindow::createMoveTable() {
 void MainWindow::startTimers() {
     m_pBeat = new QTimer(this);
     m_pBeat->setInterval(BOARD_TICK);
-    connect(m_pBeat, &QTimer::timeout, m_pBoard, &WidgetBoard::animate);
+    connect(m_pBeat, &QTimer::timeout, this, [this] {
+        if (!isResting()) m_pBoard->animate();
+    });
     connect(QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::aboutToBlock, this,
             &MainWindow::beatIfNeeded);
 
