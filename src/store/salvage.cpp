@@ -78,7 +78,7 @@ private:
         int64_t torn = id, step = 1;
         for (; !isReadable(id + step); step *= 2) {
             torn = id + step;
-            if (step > (std::numeric_limits<int64_t>::max() - id) / 4) return false;
+            if (step > (std::numeric_limits<int64_t>::max() - std::max<int64_t>(id, 0)) / 4) return false;
         }
         for (id += step; id - torn > 1;) {
             int64_t const middle = torn + (id - torn) / 2;
