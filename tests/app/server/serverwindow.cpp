@@ -19,6 +19,7 @@
 #include <QMessageBox>
 #include <QPlainTextEdit>
 #include <QSettings>
+#include <QSpinBox>
 #include <QTabWidget>
 
 namespace {
@@ -356,6 +357,13 @@ TEST_CASE_FIXTURE(Online, "what is typed in the server's window goes to the oppo
     focused->setText("say hi");
     sendKey(*focused, Qt::Key_Return);
     server.expect({"say hi"});
+}
+
+TEST_CASE_FIXTURE(Online, "the minutes chosen last are there again") {
+    lobby().findChild<QSpinBox*>()->setValue(7);
+    window->close();
+    env.m_pWindow = (window = std::make_unique<MainWindow>(base)).get();
+    CHECK(lobby().findChild<QSpinBox*>()->value() == 7);
 }
 
 TEST_CASE_FIXTURE(Online, "an old password leaves the settings for good, and no newer one is lost") {
