@@ -69,7 +69,7 @@ wstring score(BaseGame const& game) {
 wstring level(BaseGame const& game) {
     if (!game.m_computerMayMove)
         return L"I don't play " + game.m_displayName +
-               L" myself, so I have no level. Its options are under Game, Properties.";
+               L" myself. What levels and options it has are under Game, Properties.";
     int const count = game.levelCount();
     return L"In " + game.m_displayName + L" my level is " +
            nuvik::getLevelTitle(game, std::min(game.m_computerLevel, count - 1)) + L", of " +

@@ -9,6 +9,7 @@
 #include <QRegularExpression>
 
 #include <algorithm>
+#include <climits>
 
 using std::wstring;
 
@@ -33,8 +34,9 @@ QString wordsOfPage(wstring const& key) {
     return QString::fromStdWString(mylb::getText(key)).simplified().remove(unseen);
 }
 
+// A heading belongs to the paragraph below it.
 QStringList paragraphsOf(QString const& page) {
-    static QRegularExpression const end(R"(\(p\)|\(h2\).*?\(/h2\))");
+    static QRegularExpression const end(R"((?<!\(/h2\))\(p\)|(?=\(h2\)))");
     return page.split(end);
 }
 
@@ -80,14 +82,17 @@ wstring passageOn(BaseGame const& game, std::vector<wstring> const& words) {
     return {};
 }
 
-wstring paragraphWithMost(BaseGame const& game, std::vector<wstring> const& words) {
+wstring paragraphWithMost(BaseGame const& game, std::vector<wstring> const& words,
+                          std::vector<wstring> const& others) {
     QString best;
-    size_t most = words.size() / 2;
+    std::pair<int, int> most(int(words.size()) / 2, INT_MAX);
     for (wstring const& key : {game.m_rulesKey, game.m_goalKey}) {
         for (QString const& paragraph : paragraphsOf(wordsOfPage(key))) {
-            size_t const count = std::ranges::count_if(words, [&](wstring const& word) {
-                return expression(INFLECTED, {singularOf(word)}).match(paragraph).hasMatch();
-            });
+            auto const isThere = [&](wstring const& word) {
+                return expression(INFLECTED, {stemOf(word)}).match(paragraph).hasMatch();
+            };
+            std::pair const count(int(std::ranges::count_if(words, isThere)),
+                                  int(std::ranges::count_if(others, isThere)));
             if (count <= most) continue;
             most = count;
             best = paragraph;

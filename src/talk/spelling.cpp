@@ -18,6 +18,13 @@ wstring singularOf(wstring const& word) {
     return word.substr(0, word.size() - (isLong ? 2 : 1)); // boxes, patches, pushes
 }
 
+wstring stemOf(wstring const& word) {
+    for (wstring const ending : {L"ing", L"ed"})
+        if (word.ends_with(ending) && word.size() >= SHORTEST_PLURAL + ending.size())
+            return word.substr(0, word.size() - ending.size());
+    return singularOf(word);
+}
+
 std::vector<wstring> otherSpellings(wstring const& word) {
     std::vector<wstring> all;
     size_t const size = word.size();

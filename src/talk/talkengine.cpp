@@ -28,6 +28,16 @@ wstring introducedIn(wstring const& sentence) {
     return introduction.match(QString::fromStdWString(sentence)).captured(1).toStdWString();
 }
 
+// Of the wordings. A position that is being set up has commands of its own, and in a puzzle "the next one" is a
+// puzzle.
+std::vector<wstring> sectionsHere() {
+    XBase const& base = *XBase::me();
+    if (base.m_pBoard->m_setupState == setup_EDITING) return {L"in set-up"};
+    std::vector<wstring> sections{L"in " + base.m_pGame->m_displayName};
+    if (base.m_pGame->m_isPuzzle) sections.push_back(L"in a puzzle");
+    return sections;
+}
+
 wstring switchTo(BaseGame& game) {
     XBase& base = *XBase::me();
     if (nuvik::refusedOnServer()) return chat::whyNotNow();
@@ -118,28 +128,37 @@ wstring MyTalkEngine::fact(wstring const& name, wstring const& sentence) const {
     return chat::fact(name, chat::gameNamedIn(m_words, spelt));
 }
 
-// A position that is being set up has commands of its own, and in a puzzle "the next one" is a puzzle.
 wstring MyTalkEngine::meantHere(wstring const& sentence) const {
-    BaseGame const& game = *XBase::me()->m_pGame;
     chat::Keys const words = chat::withoutGameName(m_words, m_wordings.respelt(sentence));
-    if (XBase::me()->m_pBoard->m_setupState == setup_EDITING) return m_wordings.meant(words, L"in set-up");
-    wstring const question = m_wordings.meant(words, L"in " + game.m_displayName);
-    return question.empty() && game.m_isPuzzle ? m_wordings.meant(words, L"in a puzzle") : question;
+    for (wstring const& section : sectionsHere())
+        if (wstring const question = m_wordings.meant(words, section); !question.empty()) return question;
+    return {};
+}
+
+// Empty: none.
+wstring MyTalkEngine::guess(wstring const& sentence) {
+    wstring const spelt = m_wordings.respelt(sentence);
+    chat::Keys const words = chat::withoutGameName(m_words, spelt);
+    auto const nearest = [&](wstring const& section) {
+        wstring const question = m_wordings.nearest(words, section);
+        return question.ends_with(L'?') ? L"In case you mean " + chat::inQuotes(question) + chat::NEW_LINE +
+                                              m_conversation.remark(*m_own.parser, question)
+                                        : wstring(); // an order is never guessed
+    };
+    for (wstring const& section : sectionsHere())
+        if (wstring const answer = nearest(section); !answer.empty()) return answer;
+
+    BaseGame const* const named = chat::gameNamedIn(m_words, spelt);
+    auto const [telling, vague] = m_wordings.tellingWords(words);
+    wstring const paragraph =
+        chat::paragraphWithMost(named ? *named : *XBase::me()->m_pGame, telling, vague);
+    return paragraph.empty() ? nearest({})
+                             : L"This from the rules may help." + (chat::NEW_LINE + paragraph);
 }
 
 wstring MyTalkEngine::notUnderstood(wstring const& sentence) {
-    wstring const spelt = m_wordings.respelt(sentence);
-    chat::Keys const words = chat::withoutGameName(m_words, spelt);
-    BaseGame const* const named = chat::gameNamedIn(m_words, spelt);
-    wstring const paragraph =
-        chat::paragraphWithMost(named ? *named : *XBase::me()->m_pGame, m_wordings.tellingWords(words));
-    wstring const unsure = L"I'm not sure that I understood you. ";
-    if (!paragraph.empty()) return unsure + L"This from the rules may help." + chat::NEW_LINE + paragraph;
-
-    wstring const nearest = m_wordings.nearest(words);
-    if (nearest.ends_with(L'?')) // an order is never guessed
-        return unsure + L"In case you mean " + chat::inQuotes(nearest) + chat::NEW_LINE +
-               m_conversation.remark(*m_own.parser, nearest);
+    if (wstring const answer = guess(sentence); !answer.empty())
+        return L"I'm not sure that I understood you. " + answer;
     if (m_others.isDone())
         if (wstring const answer = m_conversation.remark(*m_others.parser, sentence); !answer.empty())
             return answer;

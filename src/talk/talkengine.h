@@ -48,6 +48,7 @@ private:
     std::wstring route(std::wstring const& line);
     std::wstring fact(std::wstring const& name, std::wstring const& sentence) const;
     std::wstring meantHere(std::wstring const& sentence) const;
+    std::wstring guess(std::wstring const& sentence);
     std::wstring notUnderstood(std::wstring const& sentence);
 
     chat::MyWord m_words;

@@ -217,23 +217,23 @@ wstring Wordings::meant(Keys const& sentence, wstring const& section) const {
     return bestFit(read(asked), 0, section);
 }
 
-wstring Wordings::nearest(Keys const& sentence) const {
+wstring Wordings::nearest(Keys const& sentence, wstring const& section) const {
     Sentence const words = read(sentence);
     if (words.find(m_classes.at(L"$denying")).any()) return {};
     size_t const most = std::min(MOST_STRANGE_WORDS, words.size() / WORDS_PER_STRANGE_ONE);
     for (size_t strange = 1; strange <= most; ++strange)
-        if (wstring const question = bestFit(words, strange); !question.empty()) return question;
+        if (wstring const question = bestFit(words, strange, section); !question.empty()) return question;
     return {};
 }
 
-Keys Wordings::tellingWords(Keys const& sentence) const {
+Wordings::Telling Wordings::tellingWords(Keys const& sentence) const {
     Sentence const words = read(sentence);
     Places const asking = words.find(m_classes.at(L"$asking"));
     Places const empty = asking | words.find(m_classes.at(L"$idle")) | words.find(m_classes.at(L"$game"));
-    if (asking.none() || words.find(m_classes.at(L"$vague")).count() == words.size()) return {};
-    Keys telling;
-    for (size_t i = 0; i < words.size(); ++i)
-        if (!empty[i]) telling.push_back(sentence[i]);
+    Places const vague = words.find(m_classes.at(L"$vague"));
+    Telling telling;
+    for (size_t i = 0; i < words.size() && asking.any(); ++i)
+        if (!empty[i]) (vague[i] ? telling.vague : telling.words).push_back(sentence[i]);
     return telling;
 }
 

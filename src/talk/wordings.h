@@ -22,8 +22,13 @@ public:
 
     // Of the questions of that section of the file, "" being its beginning. Empty: there is none.
     std::wstring meant(Keys const& sentence, std::wstring const& section = {}) const;
-    std::wstring nearest(Keys const& sentence) const; // a few strange words aside: only a guess
-    Keys tellingWords(Keys const& sentence) const;    // of a question; none if it is no question
+    // The same with a few strange words aside: only a guess.
+    std::wstring nearest(Keys const& sentence, std::wstring const& section = {}) const;
+    // The words to look for in the rules; none if it is no question. The vague ones only help to choose.
+    struct Telling {
+        Keys words, vague;
+    };
+    Telling tellingWords(Keys const& sentence) const;
 
     bool isQuestion(Keys const& sentence) const; // by the words that it begins with
 
