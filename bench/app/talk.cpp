@@ -32,7 +32,7 @@ void waitForLoader() {
 
 void begin(TestWindow& main, std::wstring const& what) {
     BaseBoard& board = *main.base.m_pBoard;
-    if (board.m_setupState == setup_EDITING) board.setSetupMode(setup_PLAYED);
+    if (board.m_setupState == setup_EDITING) main.window->cancel();
     if (what == L"set-up") {
         board.setSetupMode(setup_EDITING);
     } else {

@@ -28,8 +28,7 @@ wstring introducedIn(wstring const& sentence) {
     return introduction.match(QString::fromStdWString(sentence)).captured(1).toStdWString();
 }
 
-// Of the wordings. A position that is being set up has commands of its own, and in a puzzle "the next one" is a
-// puzzle.
+// The sections of the wordings that hold now.
 std::vector<wstring> sectionsHere() {
     XBase const& base = *XBase::me();
     if (base.m_pBoard->m_setupState == setup_EDITING) return {L"in set-up"};
@@ -150,10 +149,8 @@ wstring MyTalkEngine::guess(wstring const& sentence) {
 
     BaseGame const* const named = chat::gameNamedIn(m_words, spelt);
     auto const [telling, vague] = m_wordings.tellingWords(words);
-    wstring const paragraph =
-        chat::paragraphWithMost(named ? *named : *XBase::me()->m_pGame, telling, vague);
-    return paragraph.empty() ? nearest({})
-                             : L"This from the rules may help." + (chat::NEW_LINE + paragraph);
+    wstring const paragraph = chat::paragraphWithMost(named ? *named : *XBase::me()->m_pGame, telling, vague);
+    return paragraph.empty() ? nearest({}) : L"This from the rules may help." + (chat::NEW_LINE + paragraph);
 }
 
 wstring MyTalkEngine::notUnderstood(wstring const& sentence) {

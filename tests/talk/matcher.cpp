@@ -122,6 +122,13 @@ TEST_CASE_FIXTURE(Bot, "other sets yield to ours, run no command through them, a
     CHECK(!logged.contains(":/resources"));
 }
 
+TEST_CASE_FIXTURE(Bot, "a pattern keeps all its words, so that no wildcard is left alone") {
+    REQUIRE(mylb::saveText(path("words"), L"completely >\nteh > the\n").empty());
+    chat::MyWord own;
+    own.load(path("words"));
+    CHECK(own.patternOf(L"_ TEH COMPLETELY") == chat::Keys{L"_", L"the", L"completely"});
+}
+
 TEST_CASE_FIXTURE(Bot, "variables are kept, and a damaged file is an empty one") {
     chat::Variables today, tomorrow, damaged;
     today.load(path("kept"));

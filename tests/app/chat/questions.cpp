@@ -171,9 +171,11 @@ TEST_CASE_FIXTURE(Chatting, "other people's sets answer only what the bot doesn'
     expect(line, "didn't understand");
     QFile set(home.filePath("set.aiml"));
     REQUIRE(set.open(QIODevice::WriteOnly));
-    set.write("<aiml><category><pattern>_ COMPLETELY</pattern><template>caught</template></category>"
-              "<category><pattern>_ RULES</pattern><template>theirs</template></category>"
-              "<category><pattern>HOW DEEP *</pattern><template>Very.</template></category></aiml>");
+    set.write(
+        "<aiml><category><pattern>_ COMPLETELY</pattern><template>caught</template></category>"
+        "<category><pattern>_ RULES</pattern><template>theirs</template></category>"
+        "<category><pattern>WHO SAILS *</pattern><template>My <bot name='master'/>.</template></category>"
+        "<category><pattern>HOW DEEP *</pattern><template>Very.</template></category></aiml>");
     set.close();
     config.aimlFolder = home.path().toStdWString();
     startChat();
@@ -181,6 +183,7 @@ TEST_CASE_FIXTURE(Chatting, "other people's sets answer only what the bot doesn'
     expect(line, "Very.");
     expect("What are the rules?", "En passant");
     expect("I'm tired", "didn't understand");
+    expect("Who sails the sea?", "didn't understand"); // nobody has told the name
 }
 
 TEST_CASE_FIXTURE(TestWindow, "every question of the wordings has its category") {
