@@ -25,8 +25,9 @@ inline bool leadsToPage(QUrl const& link, QString const& html) {
     auto const isItsPage = [&](GameSettings const* row) {
         return name == (*row->helpName ? row->helpName : row->key);
     };
-    return link.path().endsWith(".htm") &&
-           (name == L"prodinfo" || name == L"filter" || std::ranges::any_of(settings::MENU_ORDER, isItsPage));
+    // A page of several games would open with any of them.
+    return link.path().endsWith(".htm") && (name == L"prodinfo" || name == L"filter" ||
+                                            std::ranges::count_if(settings::MENU_ORDER, isItsPage) == 1);
 }
 
 inline QStringList faultsOfHelp(HelpView const& view) {

@@ -73,15 +73,8 @@ void HelpView::paintEvent(QPaintEvent* event) {
 MyWebBrowser::MyWebBrowser(QWidget*)
     : SideWindow(nullptr, "webbrowser")
     , m_pView(new HelpView) {
-    auto const showTitle = [this] { setWindowTitle(m_pView->documentTitle()); };
-    m_pBack = addButton("back", "Back", [=, this] {
-        m_pView->backward();
-        showTitle();
-    });
-    m_pHome = addButton("home", "Home", [=, this] {
-        m_pView->setSource(m_home);
-        showTitle();
-    });
+    m_pBack = addButton("back", "Back", [this] { m_pView->backward(); });
+    m_pHome = addButton("home", "Home", [this] { m_pView->setSource(m_home); });
     showWayBack(false);
     hideThemeButton(); // the pages have the colours of the board
 
@@ -93,6 +86,8 @@ MyWebBrowser::MyWebBrowser(QWidget*)
 
     body().addWidget(m_pView);
     connect(m_pView, &QTextBrowser::anchorClicked, this, &MyWebBrowser::onNewURL);
+    connect(m_pView, &QTextBrowser::sourceChanged, this, // also by a key or a button of the mouse
+            [this] { setWindowTitle(m_pView->documentTitle()); });
     resize(FIRST_SIZE.boundedTo(screen()->availableSize() * 0.9));
 }
 
@@ -116,7 +111,6 @@ void MyWebBrowser::onNewURL(QUrl const& link) {
     if (nuvik::isWebLink(link)) return nuvik::openWeb(link);
     QUrl const target = m_pView->source().resolved(link);
     m_pView->setSource(target);
-    setWindowTitle(m_pView->documentTitle());
     showWayBack(target != m_home);
 }
 

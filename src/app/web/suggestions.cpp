@@ -68,7 +68,6 @@ void GSuggestCompletion::showCompletion(QStringList const& choices) {
     if (choices.isEmpty()) return;
     m_pPopup->clear();
     m_pPopup->addItems(choices);
-    m_pPopup->setCurrentRow(0);
     int const rows = std::min(choices.size(), MOST_ROWS_SHOWN);
     m_pPopup->setFixedSize(m_pEditor->width(),
                            rows * m_pPopup->sizeHintForRow(0) + 2 * m_pPopup->frameWidth());
@@ -80,8 +79,7 @@ void GSuggestCompletion::showCompletion(QStringList const& choices) {
 void GSuggestCompletion::doneCompletion() {
     m_pause.stop();
     hidePopup();
-    if (!m_pPopup->currentItem()) return;
-    m_pEditor->setText(m_pPopup->currentItem()->text());
+    if (m_pPopup->currentItem()) m_pEditor->setText(m_pPopup->currentItem()->text()); // else what was typed
     emit m_pEditor->returnPressed();
 }
 

@@ -35,8 +35,9 @@ TEST_CASE_FIXTURE(Help, "the help opens while the computer thinks, and links, Ba
     follow("#part5");
     CHECK(browser().view().verticalScrollBar()->value() > 0);
     button("Back").click();
-    button("Back").click();
+    browser().view().backward(); // as its own keys do
     CHECK(shown() == "German Giveaway");
+    CHECK(browser().windowTitle() == "German Giveaway");
     button("Home").click();
     CHECK(shown() == "Pool Giveaway");
     CHECK(button("Home").isVisible());

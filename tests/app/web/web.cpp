@@ -159,9 +159,12 @@ TEST_CASE_FIXTURE(Search, "the words arrive whole, and a suggestion is searched 
     waitFor([&] { return list.isVisible(); });
     CHECK(list.item(0)->text() == "<b>a");
 
-    type(list, Qt::Key_Escape);
-    CHECK((box.isVisible() && !list.isVisible()));
-    type(line, Qt::Key_Return);
+    SUBCASE("after the list is closed") {
+        type(list, Qt::Key_Escape);
+        CHECK((box.isVisible() && !list.isVisible()));
+        type(line, Qt::Key_Return);
+    }
+    SUBCASE("over a list in which nothing was chosen") { type(list, Qt::Key_Return); }
     CHECK(opened() == server.address("/search?q=").toStdString() + encoded);
     CHECK_FALSE(box.isVisible());
 }
@@ -174,6 +177,7 @@ TEST_CASE_FIXTURE(Search, "only the newest answer is shown, and none after the b
     old.answer(suggesting("late"));
     waitFor([&] { return list.isVisible() && old.line->state() == QTcpSocket::UnconnectedState; });
     CHECK(list.item(0)->text() == "newest");
+    type(list, Qt::Key_Down);
     type(list, Qt::Key_Down);
     type(list, Qt::Key_Return);
     CHECK(opened().ends_with("/search?q=second"));
