@@ -39,13 +39,13 @@ bool nuvik::askPlayerName(QWidget* parent, BaseBoard& board, STONE side) {
 }
 
 int nuvik::chooseItem(QWidget* parent, QString const& title, QString const& label,
-                      std::vector<std::wstring> const& items) {
+                      std::vector<std::wstring> const& items, int marked) {
     QDialog dialog(parent);
     dialog.setWindowTitle(title);
     dialog.resize(420, 360);
     auto* const list = new QListWidget;
     for (std::wstring const& item : items) list->addItem(QString::fromStdWString(item));
-    list->setCurrentRow(0);
+    list->setCurrentRow(marked);
     QObject::connect(list, &QListWidget::itemDoubleClicked, &dialog, &QDialog::accept);
     auto* const layout = new QVBoxLayout(&dialog);
     if (!label.isEmpty()) {
@@ -67,14 +67,13 @@ MyInput::MyInput(QWidget* parent, QString const& title, std::wstring const& text
     m_pText->setPlainText(QString::fromStdWString(text));
     m_pText->setTabChangesFocus(true);
     QDialogButtonBox* const buttons = nuvik::createButtons(this);
+    auto* const layout = new QVBoxLayout(this);
+    layout->addWidget(m_pText);
+    layout->addWidget(buttons);
     QPushButton* const clear = buttons->addButton(tr("Clear"), QDialogButtonBox::ResetRole);
     clear->setIcon(nuvik::icon("clear"));
     clear->setAutoDefault(false); // Return means OK, also after Tab
     connect(clear, &QPushButton::clicked, m_pText, &QTextEdit::clear);
-
-    auto* const layout = new QVBoxLayout(this);
-    layout->addWidget(m_pText);
-    layout->addWidget(buttons);
 }
 
 std::wstring MyInput::getText() const { return m_pText->toPlainText().toStdWString(); }

@@ -14,15 +14,16 @@ class QTextEdit;
 
 namespace nuvik {
 
-// OK and Cancel, which close the dialog.
+// OK and Cancel, which close the dialog. A third button is added when they are in its layout: before, Tab
+// would no longer reach them all.
 QDialogButtonBox* createButtons(QDialog*);
 
 // The name of a person who plays; false: nobody plays that side, or nothing was entered.
 bool askPlayerName(QWidget* parent, BaseBoard&, STONE);
 
-// One line of a list is chosen: its index, -1 for none.
+// One line of a list is chosen: its index, -1 for none. The list begins with one marked.
 int chooseItem(QWidget* parent, QString const& title, QString const& label,
-               std::vector<std::wstring> const& items);
+               std::vector<std::wstring> const& items, int marked = 0);
 
 } // namespace nuvik
 

@@ -77,12 +77,12 @@ Preferences::Preferences(QWidget* parent)
 
 void Preferences::addButtons(QVBoxLayout& layout) {
     QDialogButtonBox* const buttons = nuvik::createButtons(this);
+    layout.addWidget(buttons);
     QPushButton* const applyButton = buttons->addButton(QDialogButtonBox::Apply);
     connect(applyButton, &QPushButton::clicked, this, &Preferences::apply);
     applyButton->setObjectName("cmdApply");
     buttons->button(QDialogButtonBox::Ok)->setObjectName("cmdOK");
     buttons->button(QDialogButtonBox::Cancel)->setObjectName("cmdCancel");
-    layout.addWidget(buttons);
     buttons->button(QDialogButtonBox::Ok)->setDefault(true);
 }
 

@@ -98,12 +98,12 @@ EnterSudoku::EnterSudoku(QWidget* parent)
     layout->addWidget(m_pPreview, 1, Qt::AlignCenter);
 
     QDialogButtonBox* const buttons = nuvik::createButtons(this);
+    layout->addWidget(buttons);
     QPushButton* const previewButton = buttons->addButton(tr("Preview"), QDialogButtonBox::ActionRole);
     previewButton->setObjectName("cmdPreview");
     previewButton->setIcon(nuvik::icon("evaluate"));
     previewButton->setAutoDefault(false); // Return means OK, also after Tab
     connect(previewButton, &QPushButton::clicked, this, &EnterSudoku::preview);
-    layout->addWidget(buttons);
     preview();
 }
 

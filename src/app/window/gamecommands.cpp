@@ -9,13 +9,13 @@
 #include "app/widgets/boardwidget.h"
 #include "app/window/mainwindow.h"
 #include "app/window/movegrid.h"
+#include "app/window/movetable.h"
 #include "core/play/netclient.h"
 #include "core/play/shownote.h"
 
 #include <QApplication>
 #include <QClipboard>
 #include <QMenu>
-#include <QTableView>
 
 bool MainWindow::exit() { return close(); }
 
@@ -179,7 +179,8 @@ bool MainWindow::setGamePlayers() {
 void MainWindow::goToMove(QModelIndex const& index) {
     int const move = m_pMoves->getMoveNo(index);
     XEngine& engine = m_base.m_engine;
-    if (engine.m_busy || engine.isMatch() || move < 0 || move + 1 == engine.m_moveNumber) return;
+    if (engine.m_busy || engine.isMatch() || move < 0 || move + 1 == engine.m_moveNumber)
+        return markShownMove();
     if (move < engine.m_moveNumber)
         engine.back(false, engine.m_moveNumber - move - 1);
     else

@@ -20,6 +20,7 @@
 #include "app/window/actions.h"
 #include "app/window/helpcommands.h"
 #include "app/window/movegrid.h"
+#include "app/window/movetable.h"
 #include "app/window/playersbox.h"
 #include "app/window/settingsbox.h"
 #include "core/play/netclient.h"
@@ -210,10 +211,11 @@ void MainWindow::createCentre() {
 
 void MainWindow::createMoveTable() {
     m_pMoves = new MoveModel(this);
-    m_pMoveTable = new QTableView(m_pPanel);
+    m_pMoveTable = new MoveTable;
     m_pMoveTable->setModel(m_pMoves);
     m_pMoveTable->setSelectionMode(QAbstractItemView::SingleSelection);
     m_pMoveTable->setContextMenuPolicy(Qt::CustomContextMenu);
+    m_pMoveTable->setTabKeyNavigation(false);
     giveTableLook(*m_pMoveTable);
     m_pMoveTable->horizontalHeader()->setSectionResizeMode(QHeaderView::Stretch);
     // On a low screen it gives way, down to its titles and one row.
@@ -407,6 +409,10 @@ QString MainWindow::moveText() const {
 
 void MainWindow::refreshMoves() {
     if (!m_pMoves->refresh(m_base)) return; // somebody may be reading further up
+    markShownMove();
+}
+
+void MainWindow::markShownMove() {
     QModelIndex const current = m_pMoves->current();
     m_pMoveTable->setCurrentIndex(current);
     m_pMoveTable->scrollTo(current.isValid() ? current : m_pMoves->index(0, 0));

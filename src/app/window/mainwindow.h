@@ -12,6 +12,7 @@
 
 class CELL;
 class MoveModel;
+class MoveTable;
 class MyNote;
 class MyQNuvik;
 class NetworkBox;
@@ -137,6 +138,7 @@ private:
     void refreshActions(ControlStates const&);
     void refreshPanel(ControlStates const&);
     void refreshMoves();
+    void markShownMove();
     QString moveText() const;
     void run(int command); // of the core
     bool isPersonsTurn();
@@ -159,7 +161,7 @@ private:
     QWidget* m_pPanel;                        // beside the board
     PlayersBox* m_pPlayers;
     NetworkBox* m_pNetwork;
-    QTableView* m_pMoveTable;
+    MoveTable* m_pMoveTable;
     MoveModel* m_pMoves;
     SettingsBox* m_pSettings;
     QLabel *m_pWaitIcon, *m_pWait, *m_pMove, *m_pClock;

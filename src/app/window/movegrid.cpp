@@ -85,9 +85,9 @@ bool MoveModel::refresh(XBase const& base) {
     return true;
 }
 
-QModelIndex MoveModel::current() const {
-    if (!m_moveNumber) return {};
-    auto const [row, col] = m_grid.getRowColForMove(m_moveNumber - 1);
+QModelIndex MoveModel::indexOf(int move) const {
+    if (move < 0 || move >= m_grid.getMoves()) return {};
+    auto const [row, col] = m_grid.getRowColForMove(move);
     return index(row, col);
 }
 
@@ -105,11 +105,11 @@ int MoveModel::columnCount(QModelIndex const& parent) const {
 
 QVariant MoveModel::data(QModelIndex const& index, int role) const {
     int const move = getMoveNo(index);
+    if (move == EMPTY) return {};
     if (move + 1 == m_moveNumber && !g_curStyle->isDark()) { // at night it would glare
         if (role == Qt::BackgroundRole) return QColor(225, 225, 192);
         if (role == Qt::ForegroundRole) return QColor(Qt::black);
     }
-    if (move == EMPTY) return {};
     if (role == Qt::DisplayRole) return QString::fromStdWString(m_grid.text(move));
     if (role == Qt::ToolTipRole)
         return QString("Move #:%1, Time: %2sec.").arg(move + 1).arg(secondsText(m_grid.duration(move)));

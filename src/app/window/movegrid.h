@@ -20,6 +20,7 @@ public:
     bool isUpToDate(XBase const&) const;
 
     bool isPuzzle() const { return m_style.isPuzzle; }
+    int getMoves() const { return int(m_entries.size()); }
     int getMoveRows() const { return int(m_rows.size()); }
     int getMoveNo(int row, int col) const; // the move's index in the history, -1: an empty cell
     Cell getRowColForMove(int move) const { return m_entries[move].cell; }
@@ -60,8 +61,9 @@ class MoveModel : public QAbstractTableModel {
 public:
     using QAbstractTableModel::QAbstractTableModel;
 
-    bool refresh(XBase const&);  // false: nothing has changed
-    QModelIndex current() const; // the last move played, invalid at the start
+    bool refresh(XBase const&);                                       // false: nothing has changed
+    QModelIndex indexOf(int move) const;                              // invalid: there is no such move
+    QModelIndex current() const { return indexOf(m_moveNumber - 1); } // the last move played
     int getMoveNo(QModelIndex const&) const;
     XMoveGrid const& grid() const { return m_grid; }
 

@@ -116,7 +116,9 @@ bool MainWindow::chooseDraughts() {
     std::vector<std::wstring> names;
     for (BaseGame** game = m_base.m_games; *game; ++game)
         if ((*game)->m_inPdnList) names.push_back((*game)->m_displayName);
-    int const index = nuvik::chooseItem(this, tr("Select Game"), {}, names);
+    auto const onBoard = std::ranges::find(names, m_base.m_pGame->m_displayName);
+    int const marked = onBoard == names.end() ? 0 : int(onBoard - names.begin());
+    int const index = nuvik::chooseItem(this, tr("Select Game"), {}, names, marked);
     return index >= 0 && m_base.setGameForName(names[index]);
 }
 

@@ -79,6 +79,18 @@ TEST_CASE_FIXTURE(Window,
     CHECK(base.m_engine.m_moveNumber == 2);
     emit table->clicked(table->model()->index(2, 1));
     CHECK(position() == last);
+    for (auto const& [key, move] : {std::pair{Qt::Key_Up, 4},
+                                    {Qt::Key_Left, 3},
+                                    {Qt::Key_Left, 2},
+                                    {Qt::Key_Right, 3},
+                                    {Qt::Key_End, 4}}) {
+        sendKey(*table, key);
+        CHECK(base.m_engine.m_moveNumber == move);
+    }
+    QPointF const firstMove = table->visualRect(table->model()->index(0, 0)).center();
+    sendDrag(*table->viewport(), firstMove, firstMove, Qt::RightButton);
+    CHECK(table->currentIndex() == table->model()->index(1, 1));
+    run("&Last");
 
     run("&Restart");
     CHECK(base.m_engine.m_historyLength == 0);
