@@ -196,16 +196,14 @@ std::wstring loadGameFromArchive(int id) {
     return isEmpty ? L"Invalid game" : loadGame(info, file_NATIVE);
 }
 
-bool deleteGameFromArchive(int id) {
+bool deleteGamesFromArchive(BaseGame const& game, std::vector<int> const& ids) {
     OpenDB const database;
-    return database && g_XDB.action("delete from tblGameArchive where game_id = ?", {id});
-}
-
-bool deleteGameFromArchive(BaseGame const& game, ArchivedKind kind) {
-    OpenDB const database;
-    char const* const remove = R"(delete from tblGameArchive where (myGame = ? or ?)
-        and game_var_id in (select game_var_id from tblDFGameVar where game_code = ?))";
-    return database && g_XDB.action(remove, {kind == archived_OWN, kind == archived_ALL, game.m_gameCode});
+    if (!database) return false;
+    Transaction transaction(g_XDB);
+    if (game.m_useMoveStatistics && !forgetMoves(game, ids)) return false;
+    for (int const id : ids)
+        if (!g_XDB.action("delete from tblGameArchive where game_id = ?", {id})) return false;
+    return transaction.commit();
 }
 
 int whenGameWasPlayed(BaseGame const& game) {

@@ -43,15 +43,12 @@ inline void saveEndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER 
     EndedGame(game, result, x, o, winner, info).save();
 }
 
-enum ArchivedKind { archived_IMPORTED, archived_OWN, archived_ALL };
-
 bool isGameInArchive(BaseGame const&); // false also if the archive can't be read
 bool saveGameInArchive(BaseGame const&, GAME_RESULT, std::wstring const& nameX, std::wstring const& nameO,
                        std::wstring const& comments, GameInfo const* info);
 std::wstring loadGameFromArchive(int id); // onto the board; the reason of a failure, empty: there was none
-bool deleteGameFromArchive(int id);
-bool deleteGameFromArchive(BaseGame const&, ArchivedKind); // of all its variants
-int whenGameWasPlayed(BaseGame const&);                    // days ago, 0: today or never, -1: unknown
+bool deleteGamesFromArchive(BaseGame const&, std::vector<int> const& ids); // all of them or none
+int whenGameWasPlayed(BaseGame const&); // days ago, 0: today or never, -1: unknown
 
 bool getGameCounts(BaseGame const&, int& own, int& imported); // of all its variants; false: not read
 

@@ -40,6 +40,8 @@ constexpr Column COLUMNS[] = {
     {"create_date", L"Date", property_DATE, OWN},
     {"first_pl_level", L"Level (0)", property_NUMBER, OWN},
     {"second_pl_level", L"Level (1)", property_NUMBER, OWN},
+    // "my" stands in every game that nobody has commented on.
+    {"ifnull(replace(nullif(comments, 'my'), char(10), ' '), '')", L"Comment", property_TEXT, OWN},
     {"ifnull(round, '')", L"Round", property_TEXT, FILES},
     {"ifnull(event, '')", L"Event", property_TEXT, FILES},
     {"ifnull(site, '')", L"Site", property_TEXT, FILES},

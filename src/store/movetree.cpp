@@ -31,7 +31,6 @@ int rate(int xWin, int oWin) { return XEngine::pMe->m_sideToMove == STONE_X ? xW
 } // namespace
 
 std::vector<std::wstring> firstMoves(BaseGame const& game) {
-    constexpr int TREE_DEPTH = 10;
     std::vector<std::wstring> moves;
     for (int i = 0; i < std::min(XEngine::pMe->m_moveNumber, TREE_DEPTH); i++)
         moves.push_back(moveText(game, i));

@@ -12,9 +12,15 @@ namespace nuvik {
 
 struct Variant;
 
+constexpr int TREE_DEPTH = 10;
+
 std::vector<std::wstring> firstMoves(BaseGame const&); // of the game just played, as many as the tree holds
 // Adds those of a game that was won by a side or drawn (STONE_FREE).
 bool updateMoveID(Variant const&, std::vector<std::wstring> const& moves, STONE winner);
+// Counts the archived games of a game anew, in all its sizes: for whoever begins to count.
+bool recountMoves(BaseGame const&);
+// Before these go from the archive. The caller has opened the database.
+bool forgetMoves(BaseGame const&, std::vector<int> const& archiveIds);
 
 constexpr size_t MOST_NEXT_MOVES = 4000;
 

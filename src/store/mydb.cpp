@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cwctype>
+#include <tuple>
 
 #include "base/logger.h"
 #include "base/text.h"
@@ -128,11 +129,14 @@ bool MyDB::commitTransaction() {
     return true;
 }
 
+// The error stays that of the step that failed.
 void MyDB::rollbackTransaction() {
+    auto const failure = std::pair(m_errorCode, m_error);
     if (--m_transactions == 0)
         action("rollback");
     else if (action("rollback to step"))
         action("release step");
+    std::tie(m_errorCode, m_error) = failure;
 }
 
 std::vector<DatabaseTable> MyDB::getAllTable() {

@@ -160,7 +160,7 @@ TEST_CASE("who won is counted by side and by kind of player") {
 
 TEST_CASE("a file's games are archived once, with their headers, and tell how the next moves ended") {
     ArchiveRun run;
-    run.use<Breakthrough>();
+    run.use<Breakthrough>().m_useMoveStatistics = true;
     std::vector<GameInfo> games(4);
     std::wstring const moves[] = {L"a2-a3,a7-a6,b2-b3", L"a2-a3,a7-a6,c2-c3", L"a2-a3,b7-b6,c2-c3",
                                   L"b2-b3,b7-b6"};
@@ -181,6 +181,8 @@ TEST_CASE("a file's games are archived once, with their headers, and tell how th
     CHECK(getGameSummary(*run.base.m_pGame).nGames == 0);
 
     run.engine.startNewGame();
+    REQUIRE(nextMoveEval({}).size() == 2);
+    CHECK(nextMoveEval({}).front().xWin == 2);
     std::vector<MoveTree> next;
     CHECK(evaluate(next) == L"");
     REQUIRE(next.size() == 2);
@@ -195,11 +197,8 @@ TEST_CASE("a file's games are archived once, with their headers, and tell how th
     CHECK(next[0].wins == 1); // now for O
     CHECK(next[0].losses == 1);
 
-    CHECK(deleteGameFromArchive(1));
-    CHECK(deleteGameFromArchive(*run.base.m_pGame, archived_OWN));
-    CHECK(run.number("select count(*) from tblGameArchive") == 3);
-    CHECK(deleteGameFromArchive(*run.base.m_pGame, archived_ALL));
-    CHECK(run.number("select count(*) from tblGameArchive") == 0);
+    CHECK(deleteGamesFromArchive(*run.base.m_pGame, {1, 3}));
+    CHECK(run.number("select sum(game_id) from tblGameArchive") == 2 + 4);
 }
 
 TEST_CASE("first moves and positions are counted") {
@@ -227,6 +226,18 @@ TEST_CASE("first moves and positions are counted") {
     run.play(L"c7-c6");
     node = {};
     CHECK_FALSE(moveEval(node));
+
+    // The tree counts what the archive has, also what came while nobody counted.
+    run.engine.startNewGame();
+    CHECK(deleteGamesFromArchive(game, {1}));
+    REQUIRE(nextMoveEval({}).size() == 1);
+    CHECK(nextMoveEval({}).front().move == L"c2-c3");
+    game.m_useMoveStatistics = false;
+    run.playBreakthrough();
+    run.engine.startNewGame();
+    CHECK(recountMoves(game));
+    CHECK(nextMoveEval({}).size() == 2);
+    CHECK(run.number("select sum(xWin) from tblMoveEvaluation") == 20);
 }
 
 TEST_CASE("an end that can't be written whole leaves nothing") {

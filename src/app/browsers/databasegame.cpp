@@ -3,6 +3,7 @@
 #include "app/browsers/dbdialog.h"
 #include "app/browsers/telling.h"
 #include "app/dialogs/input.h"
+#include "app/start/qtext.h"
 #include "core/play/computerpause.h"
 #include "core/play/netclient.h"
 #include "core/play/shownote.h"
@@ -25,8 +26,6 @@ struct MovesShown {
 };
 
 QString usualName(STONE side) {
-    if (std::wstring const& name = XBase::me()->m_pGame->m_playerNames[side]; !name.empty())
-        return QString::fromStdWString(name); // the game has brought it along
     auto const& players = XBase::me()->m_pBoard->m_players;
     if (players[side].kind != player_MAN) return "Computer";
     return players[STONE_X].kind == players[STONE_O].kind ? "Man" : "You";
@@ -51,10 +50,14 @@ MyDatabaseGame::MyDatabaseGame(Windows& windows)
 }
 
 void MyDatabaseGame::start() {
-    bool const isArchived = nuvik::isGameInArchive(MovesShown().game);
+    BaseGame const& game = *XBase::me()->m_pGame;
+    m_hadMoves = XEngine::pMe->m_historyLength > 0;
+    bool const isArchived = !game.hasPlayerNames() && nuvik::isGameInArchive(MovesShown().game);
     for (STONE const side : {STONE_X, STONE_O})
-        if (QLineEdit& name = *m_names[side]; !name.isModified() || name.text().isEmpty())
-            name.setText(isArchived ? QString() : usualName(side));
+        m_names[side]->setText(game.hasPlayerNames() ? text(game.m_playerNames[side])
+                               : isArchived          ? QString()
+                                                     : usualName(side));
+    m_pComment->clear();
     m_names[STONE_X]->setFocus();
     m_names[STONE_X]->selectAll();
     show();
@@ -83,6 +86,7 @@ std::wstring MyDatabaseGame::save() {
     return isSaved ? L"" : g_XDB.cannotWrite();
 }
 
-void MyDatabaseGame::onNewGame() {
-    if (XBase::me()->m_pGame->m_isPuzzle) close();
+// What is typed there belongs to a game that is over: the next one has begun.
+void MyDatabaseGame::onMove() {
+    if (m_hadMoves && XEngine::pMe->m_historyLength == 0) close();
 }

@@ -16,12 +16,14 @@ public:
 
     void start(); // not while the computer thinks
     void accept() override;
-    void onNewGame() override;
+    void onNewGame() override { close(); }
+    void onMove() override;
 
 private:
     std::wstring save(); // why not, empty: it is saved
 
     Windows& m_windows;
+    bool m_hadMoves = false;           // the game for which it was opened
     std::array<QLineEdit*, 2> m_names; // by side
     QPlainTextEdit* m_pComment;
 };

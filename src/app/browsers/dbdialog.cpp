@@ -28,8 +28,7 @@ MyDBDialog::MyDBDialog(Windows& windows)
 void MyDBDialog::start() {
     showKind(m_games.isOwn());
     leaveEmptyKind();
-    standBesideMainWindow(NARROWEST_LIST);
-    present(windowTitle());
+    presentList(windowTitle());
 }
 
 void MyDBDialog::showKind(bool own) {
@@ -48,7 +47,7 @@ void MyDBDialog::setControls() {
     GameListWindow::setControls();
     m_pMyGames->setChecked(m_games.isOwn());
     m_pMyGames->setEnabled(m_games.totalOfOtherKind() > 0);
-    m_pDeleteAll->setEnabled(m_games.total() > 0);
+    m_pDeleteAll->setEnabled(!shownGames().empty());
     offerNextMoves();
 }
 
@@ -72,6 +71,7 @@ void MyDBDialog::onNewGame() {
 }
 
 void MyDBDialog::onMove() {
+    GameListWindow::onMove();
     offerNextMoves();
     bool const isEnded = gameOnBoard().m_isEnded;
     if (!std::exchange(m_wasEnded, isEnded) && isEnded && isVisible()) refresh();
@@ -89,19 +89,21 @@ void MyDBDialog::done(int result) {
 
 // ----- deleting
 
-void MyDBDialog::deleteGame(int id) {
-    if (nuvik::askToDelete()) afterDeleting(nuvik::deleteGameFromArchive(id));
-}
+void MyDBDialog::deleteGame(int id) { remove({id}, describeGame(id)); }
 
 void MyDBDialog::deleteAllGame() {
-    BaseGame const& game = *m_games.game(); // a server may bring another one while the question is open
-    auto const kind = m_games.isOwn() ? nuvik::archived_OWN : nuvik::archived_IMPORTED;
-    if (nuvik::askToDelete()) afterDeleting(nuvik::deleteGameFromArchive(game, kind));
+    std::vector<int> const& games = shownGames();
+    std::wstring const count = std::to_wstring(games.size());
+    remove(games, games.size() == 1 ? describeGame(games[0])
+                  : isFiltered()    ? L"the " + count + L" games that the filter shows"
+                                    : L"all " + count + L" games of this list");
 }
 
 // The list stays with its kind, even if that is empty now: the next click would delete the other one.
-void MyDBDialog::afterDeleting(bool isDeleted) {
-    if (!isDeleted) return nuvik::warn(g_XDB.cannotWrite());
+void MyDBDialog::remove(std::vector<int> games, std::wstring const& description) {
+    BaseGame const& game = *m_games.game(); // a server may bring another one while the question is open
+    if (!mylb::askToDelete(description)) return;
+    if (!nuvik::deleteGamesFromArchive(game, games)) return nuvik::warn(g_XDB.cannotWrite());
     refresh();
     if (auto* const tree = m_windows.find<TreeMoveDialog>()) tree->onArchiveChanged();
 }

@@ -30,7 +30,7 @@ private:
     void offerNextMoves();
     void deleteGame(int id);
     void deleteAllGame();
-    void afterDeleting(bool isDeleted);
+    void remove(std::vector<int> games, std::wstring const& description); // if the person agrees
 
     nuvik::ArchivedGames m_games;
     QCheckBox* m_pMyGames;

@@ -3,12 +3,13 @@
 #include "app/browsers/dbdialog.h"
 #include "app/browsers/gameimport.h"
 #include "app/browsers/telling.h"
+#include "app/dialogs/savepath.h"
 #include "app/reading/readingwindow.h"
 #include "core/play/netclient.h"
 #include "core/play/shownote.h"
 #include "core/play/xbase.h"
 
-#include <QFileDialog>
+#include <QFileInfo>
 
 namespace {
 
@@ -52,8 +53,7 @@ void MyGameBrowser::forgetFile() {
 void MyGameBrowser::start() {
     beginList();
     refresh();
-    standBesideMainWindow(NARROWEST_LIST);
-    present(m_version.path);
+    presentList(m_version.path);
 }
 
 // The direction stays from column to column. A new list counts as descending by its second column.
@@ -104,14 +104,9 @@ void MyGameBrowser::exportGame(int id) {
     QString const own = nameFilterOf(m_games.file().type);
     QStringList filters{"Text Files (*.txt)", own, "All files (*.*)"};
     filters.removeAll({});
-    QFileInfo const source(m_version.path);
-    QFileDialog dialog(this, tr("Save Game"), source.path());
-    dialog.setAcceptMode(QFileDialog::AcceptSave);
-    dialog.setNameFilters(filters);
-    dialog.selectNameFilter(own); // the ending tells how the file is read
-    dialog.setDefaultSuffix(source.suffix());
-    if (dialog.exec() != QDialog::Accepted) return;
-    std::wstring const error =
-        nuvik::exportGame(m_version, m_games.file().games[id], dialog.selectedFiles().constFirst());
+    QString const path = nuvik::askSavePath(this, tr("Save Game"), QFileInfo(m_version.path).path(), filters,
+                                            own.isEmpty() ? filters[0] : own);
+    if (path.isEmpty()) return;
+    std::wstring const error = nuvik::exportGame(m_version, m_games.file().games[id], path);
     error.empty() ? nuvik::showNote(L"The game is saved") : nuvik::warn(error);
 }

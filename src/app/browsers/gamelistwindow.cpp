@@ -6,17 +6,23 @@
 #include "app/reading/readingwindow.h"
 #include "app/start/look.h"
 #include "app/start/qtext.h"
+#include "core/files/gamerecord.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 
 #include <QBoxLayout>
 #include <QHeaderView>
+#include <QKeyEvent>
 #include <QLabel>
 #include <QMenu>
+#include <QSettings>
 #include <QStatusTipEvent>
 #include <chrono>
 
 using namespace std::chrono_literals;
+
+// All of them, wherever one looks.
+static std::wstring movesOnBoard() { return nuvik::moveList(XEngine::pMe->m_historyLength, false, L","); }
 
 GameListWindow::GameListWindow(Windows& windows, char const* settingsGroup)
     : SideWindow(windows.mainWindow(), settingsGroup)
@@ -36,7 +42,7 @@ GameListWindow::GameListWindow(Windows& windows, char const* settingsGroup)
 
     m_pTable->horizontalHeader()->setSortIndicatorShown(true);
     m_pTable->setContextMenuPolicy(Qt::CustomContextMenu);
-    m_pTable->setFocus();
+    connect(m_pTable, &QTableView::doubleClicked, this, [this] { m_pLoadGame->click(); });
     connect(m_pTable->horizontalHeader(), &QHeaderView::sectionClicked, this, &GameListWindow::sortByColumn);
     connect(m_pTable->selectionModel(), &QItemSelectionModel::selectionChanged, this,
             &GameListWindow::onSelection);
@@ -95,7 +101,27 @@ bool GameListWindow::event(QEvent* event) {
     return SideWindow::event(event);
 }
 
+void GameListWindow::keyPressEvent(QKeyEvent* event) {
+    bool const isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
+    if (isEnter && m_pTable->hasFocus()) return m_pLoadGame->click();
+    SideWindow::keyPressEvent(event);
+}
+
 void GameListWindow::applyTheme() { m_pTable->applyTheme(); }
+
+void GameListWindow::readOwnSettings(QSettings& settings) {
+    m_pTable->m_chosenWidths = settings.value("widths").toMap();
+}
+
+void GameListWindow::writeOwnSettings(QSettings& settings) const {
+    settings.setValue("widths", m_pTable->m_chosenWidths);
+}
+
+void GameListWindow::presentList(QString const& title) {
+    standBesideMainWindow(NARROWEST_LIST);
+    present(title);
+    m_pTable->setFocus();
+}
 
 // ----- the rows
 
@@ -110,11 +136,18 @@ void GameListWindow::beginList() {
 
 void GameListWindow::applyFilter() {
     m_applied = m_conditions;
+    {
+        QSignalBlocker const quiet(m_pTable->selectionModel()); // the record would close
+        m_pTable->clearSelection();                             // the list begins at its top
+    }
     refresh();
 }
 
+bool GameListWindow::isFiltered() const { return std::ranges::any_of(m_applied, &nuvik::MyProperty::isSet); }
+
 void GameListWindow::refresh() {
-    std::optional<int> const selected = selectedGame();
+    std::optional<int> const marked = selectedGame();
+    int const markedRow = m_pTable->selectedRow();
     m_ids = games().select(m_applied, m_order);
 
     std::vector<mylb::MyGridCol> titles;
@@ -125,8 +158,10 @@ void GameListWindow::refresh() {
         sorted == m_columns.end() ? -1 : sorted - m_columns.begin(),
         m_order.ascending ? Qt::AscendingOrder : Qt::DescendingOrder);
 
-    auto const row = selected ? std::ranges::find(m_ids, *selected) : m_ids.end();
-    if (row != m_ids.end()) m_pTable->selectRow(int(row - m_ids.begin()));
+    auto const found = marked ? std::ranges::find(m_ids, *marked) : m_ids.end();
+    int const lastRow = int(m_ids.size()) - 1;
+    m_pTable->selectRow(found != m_ids.end() ? int(found - m_ids.begin())
+                                             : std::min(std::max(markedRow, 0), lastRow));
     onSelection();
     setControls();
 }
@@ -140,7 +175,6 @@ std::wstring GameListWindow::cell(int row, int column) {
 void GameListWindow::sortByColumn(int column) {
     int const field = m_columns[column].field;
     m_order = {field, field == m_order.field ? !m_order.ascending : beginsAscending(column)};
-    if (!selectedGame()) m_pTable->scrollToTop();
     refresh();
 }
 
@@ -149,6 +183,18 @@ void GameListWindow::sortByColumn(int column) {
 std::optional<int> GameListWindow::selectedGame() const {
     int const row = m_pTable->selectedRow();
     return row < 0 ? std::nullopt : std::optional(m_ids[row]);
+}
+
+std::wstring GameListWindow::describeGame(int id) {
+    constexpr size_t MOST_DETAILS = 100;
+    int const row = int(std::ranges::find(m_ids, id) - m_ids.begin());
+    std::wstring details;
+    for (int column = 2; column < std::ssize(m_columns); ++column)
+        if (std::wstring const more = cell(row, column);
+            m_columns[column].type != nuvik::property_NUMBER && !more.empty())
+            details += (details.empty() ? L"" : L", ") + more;
+    if (details.size() > MOST_DETAILS) details = details.substr(0, MOST_DETAILS) + L"…";
+    return cell(row, 0) + L" - " + cell(row, 1) + (details.empty() ? L"" : L" (" + details + L")");
 }
 
 void GameListWindow::onSelection() {
@@ -164,8 +210,18 @@ void GameListWindow::showMoves(int id) {
 void GameListWindow::loadGame(int id) {
     if (nuvik::refusedOnServer()) return;
     if (std::wstring const error = games().load(id); !error.empty()) return nuvik::warn(error);
+    std::wstring const fault = XBase::me()->m_errorText;
     if (MyEnv::pMe) MyEnv::pMe->onNewGame(XBase::me()->m_pGame); // its size or variant may be another
-    m_pTip->setText(tr("The game is on the board"));             // which this window may cover
+    m_loadedGame = movesOnBoard();
+    m_pTip->setText(fault.empty()
+                        ? tr("The game is on the board") // which this window may cover
+                        : tr("The game is on the board as far as it can be played. %1").arg(text(fault)));
+}
+
+void GameListWindow::onMove() {
+    if (!m_loadedGame || m_loadedGame == movesOnBoard()) return;
+    m_loadedGame.reset();
+    m_pTip->clear();
 }
 
 // ----- the end

@@ -15,6 +15,7 @@ class GameListWindow : public SideWindow, public DialogWithFilter {
 
 public:
     void applyFilter() override;
+    void onMove() override;
     void done(int result) override;
 
 protected:
@@ -32,12 +33,21 @@ protected:
                                 std::function<void(int id)> const&);
     void addReadingCommands(); // Show Record, Moves, Load Game
 
-    void beginList(); // of other games, or of the same anew: no filter, nothing selected; refresh() follows
-    void refresh();   // the selection stays with its game
+    void beginList(); // of other games, or of the same anew: no filter; refresh() follows
+    // The mark stays with its game. If that has gone, it stays in its row; at first it is in the top one.
+    void refresh();
+    void presentList(QString const& title);
     void setStatus(QString const&);
 
+    std::vector<int> const& shownGames() const { return m_ids; }
+    bool isFiltered() const;
+    std::wstring describeGame(int id); // in a line: who played, how it ended, when or where
+
     void applyTheme() override;
+    void readOwnSettings(QSettings&) override;
+    void writeOwnSettings(QSettings&) const override;
     bool event(QEvent*) override;
+    void keyPressEvent(QKeyEvent*) override;
 
     Windows& m_windows;
     nuvik::GameOrder m_order;
@@ -60,5 +70,6 @@ private:
     QLabel *m_pStatus, *m_pTip;
     std::vector<QToolButton*> m_gameCommands;
     QToolButton* m_pMoves = nullptr;
-    QTimer m_retry; // runs while the games can't be read
+    QTimer m_retry;                           // runs while the games can't be read
+    std::optional<std::wstring> m_loadedGame; // its moves, while the window says that it is on the board
 };

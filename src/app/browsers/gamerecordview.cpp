@@ -12,6 +12,7 @@ MyGameRecord::MyGameRecord(QWidget* parent)
     m_pPrev = addButton("prev", "Prev", [this] { m_pSource->selectRow(m_pSource->selectedRow() - 1); });
     m_pNext = addButton("next", "Next", [this] { m_pSource->selectRow(m_pSource->selectedRow() + 1); });
     m_pLast = addButton("last", "Last", [this] { m_pSource->selectRow(m_pSource->model()->rowCount() - 1); });
+    m_pFields->setWordWrap(true);
     body().addWidget(m_pFields);
     resize(420, 360);
 }
@@ -32,6 +33,7 @@ void MyGameRecord::follow(TextTable const& source) {
         m_fields.push_back({model.headerData(column, Qt::Horizontal).toString().toStdWString(),
                             model.index(row, column).data().toString().toStdWString()});
     m_pFields->fill({{L"Property", {}}, {L"Value", {}}}, int(m_fields.size()));
+    m_pFields->resizeRowsToContents();
     for (QToolButton* const back : {m_pFirst, m_pPrev}) back->setEnabled(row > 0);
     for (QToolButton* const on : {m_pNext, m_pLast}) on->setEnabled(row < model.rowCount() - 1);
     setWindowTitle(tr("Record:%1").arg(row + 1));

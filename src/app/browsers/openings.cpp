@@ -209,7 +209,7 @@ void MyOpenings::renameOpening() {
 
 void MyOpenings::deleteOpening() {
     Opening const* const opening = shown();
-    if (!opening || !nuvik::askToDelete() || opening != shown()) return;
+    if (!opening || !mylb::askToDelete(opening->name) || opening != shown()) return;
     int const row = m_pList->currentRow();
     if (!nuvik::deleteOpening(*m_pGame, row)) return nuvik::warn(g_XDB.cannotWrite());
     loadOpenings(row);

@@ -9,7 +9,6 @@ inline bool refuse(std::wstring const& reason) { // for a command that came to n
     warn(reason);
     return false;
 }
-inline bool askToDelete() { return program().ask(L"Delete ?", L"Nuvik"); }
 
 // Two digits that count, and "100".
 inline QString percentText(double percent) {

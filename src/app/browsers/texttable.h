@@ -3,6 +3,7 @@
 #include "app/widgets/gridmodel.h"
 
 #include <QTableView>
+#include <QVariantMap>
 #include <functional>
 
 class TextTable : public QTableView {
@@ -15,6 +16,8 @@ public:
     void applyTheme();
     int selectedRow() const; // -1: none
 
+    QVariantMap m_chosenWidths; // of columns, by title: those that the person has set
+
 private:
     struct Grid : mylb::MyGridBase {
         std::wstring getData(int row, int column) const override { return cells(row, column); }
@@ -23,6 +26,10 @@ private:
         Cells cells;
     };
 
+    void widenColumns();
+    QString title(int column) const { return QString::fromStdWString(m_grid.m_columns[column].m_title); }
+
     Grid m_grid;
     MyGridModel m_model;
+    bool m_isFitting = false;
 };

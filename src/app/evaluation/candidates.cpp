@@ -1,14 +1,15 @@
 #include "app/evaluation/candidates.h"
 
+#include "app/dialogs/savepath.h"
 #include "app/evaluation/fittingtable.h"
 #include "app/start/qtappl.h"
+#include "app/start/qtext.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "store/lifecycle.h"
 #include "store/movetree.h"
 
 #include <QBoxLayout>
-#include <QFileDialog>
 #include <QHeaderView>
 #include <QLabel>
 
@@ -37,6 +38,16 @@ std::optional<std::vector<MoveEval>> candidateMoves(XBase const& base) {
     if (!database || g_XDB.m_errorCode != 0) return {};
     for (MoveEval& move : moves) nameCellAsOnBoard(base, move.move);
     return moves;
+}
+
+// "e2-e4, e7-e5: White to move". The tree ends long before the line gets too long.
+QString positionOnBoard(XBase const& base) {
+    QStringList moves;
+    for (int i = 0; i < base.m_engine.m_moveNumber; ++i)
+        moves << text(base.m_pGame->moveAsShown(base.m_engine.m_history[i]));
+    return QObject::tr("%1: %2 to move")
+        .arg(moves.isEmpty() ? QObject::tr("At the start") : moves.join(", "),
+             text(base.m_pGame->getStoneName(base.m_engine.m_sideToMove)));
 }
 
 } // namespace
@@ -72,13 +83,17 @@ std::wstring EvaluateGrid::getData(int row, int col) const {
 
 EvaluateForm::EvaluateForm(QWidget* parent)
     : SideWindow(parent, "evaluation")
+    , m_pPosition(new QLabel)
     , m_pTable(new FittingTable(m_model)) {
     addButton("save", "Exort to file", [this] { exportToFile(); });
     m_pTable->setSelectionBehavior(QAbstractItemView::SelectRows);
     QHeaderView* const header = m_pTable->horizontalHeader();
     header->setSortIndicatorShown(true);
     connect(header, &QHeaderView::sectionClicked, this, &EvaluateForm::sortByColumn);
+    m_pPosition->setTextFormat(Qt::PlainText);
+    m_pPosition->setWordWrap(true);
     body().addWidget(new QLabel(tr("<h1>Moves</h1>")));
+    body().addWidget(m_pPosition);
     body().addWidget(m_pTable);
     resize(520, 420);
 }
@@ -87,15 +102,22 @@ void EvaluateForm::start() {
     if (nuvik::refusedOnServer()) return;
     XBase const& base = *XBase::me();
     if (!base.m_pGame->m_useMoveStatistics)
-        return program().message(L"Evaluation for this game turn off\nTurn it on in Tools, Search Options.");
+        return program().message(L"Evaluation for this game turn off\nTurn it on in Tools, Search Options. "
+                                 L"The games in the database are counted then, too.");
     auto const moves = candidateMoves(base);
     if (!moves || moves->empty()) close(); // its moves would be taken for those of this position
     if (!moves) return program().warning(L"The database can't be read: " + g_XDB.reason());
     if (moves->empty()) return program().message(L"Evaluation is empty");
-    m_grid.setMoveEval(*base.m_pGame, *moves);
+    m_pGame = base.m_pGame;
+    m_grid.setMoveEval(*m_pGame, *moves);
+    m_pPosition->setText(positionOnBoard(base));
     standBesideMainWindow(width());
     present(tr("Position evaluaton"));
     m_pTable->widenWindow();
+}
+
+void EvaluateForm::onNewGame() {
+    if (XBase::me()->m_pGame != m_pGame) close();
 }
 
 void EvaluateForm::applyTheme() {
@@ -118,8 +140,8 @@ void EvaluateForm::sort() {
 }
 
 void EvaluateForm::exportToFile() {
-    QString const path = QFileDialog::getSaveFileName(this, tr("Save moves to file"), {},
-                                                      tr("CSV (*.csv);;HTML (*.html);;All Files (*)"));
+    QStringList const types{"CSV (*.csv)", "HTML (*.html)", "All Files (*)"};
+    QString const path = nuvik::askSavePath(this, tr("Save moves to file"), {}, types, types[0]);
     if (!path.isEmpty()) exportTo(path.toStdWString());
 }
 

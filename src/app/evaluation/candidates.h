@@ -5,6 +5,7 @@
 #include "core/play/moveeval.h"
 
 class FittingTable;
+class QLabel;
 
 class EvaluateGrid : public mylb::MyGridBase {
 public:
@@ -27,7 +28,8 @@ public:
 
     explicit EvaluateForm(QWidget* parent);
 
-    void start(); // for the position on the board; says so if nothing is known of it
+    void start();              // for the position on the board; says so if nothing is known of it
+    void onNewGame() override; // it closes with its game
     void exportTo(std::wstring const& path);
 
 private:
@@ -36,7 +38,9 @@ private:
     void sort();
     void exportToFile();
 
+    BaseGame const* m_pGame = nullptr;
     EvaluateGrid m_grid;
     MyGridModel m_model{&m_grid, &m_theme};
+    QLabel* m_pPosition;
     FittingTable* m_pTable;
 };

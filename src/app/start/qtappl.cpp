@@ -38,19 +38,37 @@ void show(QMessageBox::Icon icon, std::wstring const& message, std::wstring cons
     box.exec();
 }
 
+struct Question : QMessageBox {
+    Question(QString const& text, QString const& title, QString const& firstButton,
+             QString const& secondButton)
+        : QMessageBox(QMessageBox::Question, titled(title), text, NoButton, frontWindow())
+        , first(addButton(firstButton, AcceptRole))
+        , second(addButton(secondButton, RejectRole)) {
+        setTextFormat(Qt::PlainText);
+        first->setIcon(nuvik::icon("yes"));
+        second->setIcon(nuvik::icon("cancel"));
+        setDefaultButton(first);
+    }
+    bool isFirstChosen() {
+        exec();
+        return clickedButton() == first;
+    }
+
+    QPushButton *const first, *const second;
+};
+
 void openPage(std::wstring const& address) { nuvik::openWeb(text(address)); }
 
 } // namespace
 
 bool ask(QString const& text, QString const& title, QString const& firstButton, QString const& secondButton) {
-    QMessageBox box(QMessageBox::Question, titled(title), text, QMessageBox::NoButton, frontWindow());
-    box.setTextFormat(Qt::PlainText);
-    QPushButton* first = box.addButton(firstButton, QMessageBox::AcceptRole);
-    first->setIcon(nuvik::icon("yes"));
-    box.addButton(secondButton, QMessageBox::RejectRole)->setIcon(nuvik::icon("cancel"));
-    box.setDefaultButton(first);
-    box.exec();
-    return box.clickedButton() == first;
+    return Question(text, title, firstButton, secondButton).isFirstChosen();
+}
+
+bool askToDelete(std::wstring const& what) {
+    Question question(text(L"Delete " + what + L" ?"), {}, QMessageBox::tr("Yes"), QMessageBox::tr("No"));
+    question.setDefaultButton(question.second);
+    return question.isFirstChosen();
 }
 
 MyQTAppl::MyQTAppl() {

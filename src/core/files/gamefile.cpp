@@ -187,6 +187,9 @@ ImportCounts saveGameInDataBase(std::span<GameInfo const> games, FILE_GAME_TYPE 
             if (game && game != std::exchange(shown, game)) {
                 sandbox.reset();
                 sandbox.emplace(game->m_gameCode, store);
+                BaseGame& aside = *sandbox->base().m_pGame; // what the person counts, counts here, too
+                aside.m_useMoveStatistics = game->m_useMoveStatistics;
+                aside.m_usePositionBook = game->m_usePositionBook;
             }
             if (game) archive(info, type, store, counts);
             if (!counts.error.empty() || (goesOn && !goesOn())) break;

@@ -3,6 +3,8 @@
 
 #include "core/files/gameinfo.h"
 
+#include <vector>
+
 class BaseGame;
 
 namespace nuvik {
@@ -12,7 +14,9 @@ constexpr wchar_t const* PROGRAM_AS_PLAYER = L"Nuvik"; // in files, a computer w
 // The first moves of the game on the board; the separator stands after every tenth.
 std::wstring moveList(int count, bool withTimes, wchar_t const* tenthSeparator);
 
-std::wstring movesToRead(std::wstring const& list); // in short lines, without their times and comments
+// The first ones of a list, without their times and comments.
+std::vector<std::wstring> movesAlone(std::wstring const& list, size_t most = size_t(-1));
+std::wstring movesToRead(std::wstring const& list); // in short lines
 
 // The place in the game on the board, -1: its end.
 int shownMove();

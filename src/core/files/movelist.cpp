@@ -21,7 +21,7 @@ struct MoveText {
 constexpr std::pair<wchar_t const*, wchar_t const*> CODES[] = {{L")", L"&#41;"}, {L"&#", L"&#38;#"}};
 
 // "e2-e4@12(good),e7-e5": moves end at a comma outside the comments.
-std::vector<MoveText> splitMoves(std::wstring const& text) {
+std::vector<MoveText> splitMoves(std::wstring const& text, size_t most = size_t(-1)) {
     std::vector<MoveText> moves(1);
     bool comment = false;
     for (wchar_t const c : text) {
@@ -29,6 +29,8 @@ std::vector<MoveText> splitMoves(std::wstring const& text) {
             comment = !comment;
         else if (comment)
             moves.back().comment += c;
+        else if (c == L',' && moves.size() == most)
+            break;
         else if (c == L',')
             moves.emplace_back();
         else if (c >= L' ')
@@ -72,12 +74,19 @@ std::wstring nuvik::moveList(int count, bool withTimes, wchar_t const* tenthSepa
     return out;
 }
 
+std::vector<std::wstring> nuvik::movesAlone(std::wstring const& list, size_t most) {
+    std::vector<std::wstring> moves;
+    for (MoveText const& text : splitMoves(list, most))
+        moves.push_back(mylb::trim(text.move.substr(0, text.move.find(L'@'))));
+    return moves;
+}
+
 std::wstring nuvik::movesToRead(std::wstring const& list) {
     constexpr int IN_A_LINE = 6; // left to itself, a line would break at the dash inside a move
     std::wstring out;
-    for (int count = 0; MoveText const& text : splitMoves(list)) {
+    for (int count = 0; std::wstring const& move : movesAlone(list)) {
         if (count) out += count % IN_A_LINE ? L"," : L",\n";
-        out += mylb::trim(text.move.substr(0, text.move.find(L'@')));
+        out += move;
         ++count;
     }
     return out;

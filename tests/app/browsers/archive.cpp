@@ -75,15 +75,23 @@ TEST_CASE_FIXTURE(Browsing,
     table(list).selectRow(0);
     type(table(list), Qt::Key_Down);
     button(list, "Delete selected game").click();
+    CHECK(told == "Delete Ботвинник - Player 318 (1-0, London Open) ?");
+    CHECK(usualAnswer == "No");
     CHECK(at(list, 0, "Black") == "Player 319");
     CHECK(at(list, 1, "Black") == "Player 317");
-    CHECK(table(list).selectedRow() == -1);
+    CHECK(table(list).selectedRow() == 1);
 
     base.setGameForCode(settings::InternationalCheckers.code);
     CHECK(status(list) == "Total games: 0 of 0");
     base.setGameForCode(game_CHESS);
     filter(list, "White", "Equals", "Karpov");
+    CHECK(table(list).selectedRow() == 0);
     button(list, "Delete all records").click();
+    CHECK(told == "Delete the 80 games that the filter shows ?");
+    clearFilter(list);
+    CHECK(status(list) == "Total games: 240 of 240");
+    button(list, "Delete all records").click();
+    CHECK(told == "Delete all 240 games of this list ?");
     CHECK(status(list) == "Total games: 0 of 0");
     base.setGameForName(L"sudoku");
     settle();

@@ -41,7 +41,8 @@ struct Browsing : Dialogs, WithDatabase {
             QWidget* const front = QApplication::activeModalWidget();
             if (auto* const box = qobject_cast<QMessageBox*>(front)) {
                 told = box->text();
-                (box->defaultButton() ? box->defaultButton() : box->buttons().constFirst())->click();
+                usualAnswer = box->defaultButton() ? box->defaultButton()->text() : QString();
+                box->buttons().constFirst()->click();
             } else if (auto* const dialog = qobject_cast<QDialog*>(front)) {
                 beforeAnswer();
                 dialog->findChild<QLineEdit*>()->setText(answer);
@@ -117,7 +118,7 @@ struct Browsing : Dialogs, WithDatabase {
         for (char const* const name : {"Clear", "Apply"}) button(get<MyGameFilter>(), name).click();
     }
 
-    QString told, answer;
+    QString told, usualAnswer, answer;
     std::function<void()> beforeAnswer = [] {};
 
 private:

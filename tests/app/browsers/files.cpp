@@ -17,6 +17,8 @@ TEST_CASE_FIXTURE(Browsing,
     CHECK(status(list) == "Total games: 320 of 320");
     CHECK(at(list, 1, "White") == "O'Brien <b>(br)");
     CHECK(column(list, "Site") == -1);
+    CHECK(table(list).selectedRow() == 0);
+    table(list).clearSelection();
     button(list, "Load Game").click();
     CHECK(told == "Select game");
 
