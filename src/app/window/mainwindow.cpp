@@ -15,6 +15,7 @@
 #include "app/widgets/note.h"
 #include "app/widgets/prompt.h"
 #include "app/widgets/secondclick.h"
+#include "app/widgets/sidecolumn.h"
 #include "app/widgets/shogidrops.h"
 #include "app/widgets/tablelook.h"
 #include "app/window/actions.h"
@@ -203,7 +204,7 @@ void MainWindow::createCentre() {
     layout->addWidget(m_hands[STONE_X]);
     layout->addWidget(m_pBoard, 1);
     layout->addWidget(m_hands[STONE_O]);
-    layout->addWidget(m_pPanel);
+    layout->addWidget(new SideColumn(m_pPanel));
     setCentralWidget(centre);
     m_pBoard->setFocusPolicy(Qt::ClickFocus);
     m_pBoard->setFocus(); // keys shall not change a setting

@@ -13,12 +13,17 @@
 #include <QScreen>
 #include <QSettings>
 #include <QStandardPaths>
+#include <QTimer>
+#include <chrono>
 #include <utility>
+
+using namespace std::chrono_literals;
 
 namespace {
 
 constexpr QSize FIRST_SIZE(950, 600);
-constexpr QSize FRAME(8, 36); // round a window; its true size is known only when the window shows
+constexpr QSize FRAME(2, 24);  // round a window, at least; its true size is known only when the window shows
+constexpr auto FRAMED = 300ms; // after the window shows
 
 struct Switch {
     char const* key;
@@ -59,6 +64,16 @@ void MainWindow::readSettings() {
     QSize const size = settings.value("MainWindow/Size").toSize();
     if (size.isValid() && !size.isEmpty()) resize(size.expandedTo(minimumSizeHint()).boundedTo(largest));
     restoreState(settings.value("MainWindow/Properties").toByteArray());
+}
+
+void MainWindow::showEvent(QShowEvent* event) {
+    QMainWindow::showEvent(event);
+    QTimer::singleShot(FRAMED, this, [this] {
+        QSize const excess = frameSize() - screen()->availableSize();
+        bool const isTooLarge = excess.width() > 0 || excess.height() > 0;
+        if (isTooLarge && !(windowState() & (Qt::WindowMaximized | Qt::WindowFullScreen)))
+            resize(size() - excess.expandedTo({0, 0}));
+    });
 }
 
 void MainWindow::writeSettings() {
