@@ -7,14 +7,13 @@
 namespace {
 
 void everyLevel(char const* fen) {
-    std::atomic<bool> const stop = false;
     ChessSearch search;
     ChessBoard board;
     board.fromFEN(fen);
     std::printf("\n%s\nlevel  seconds     nodes  nodes/s  score  line\n", fen);
     for (int level = 0; level <= 10; level++) {
         ChessResult result;
-        double const seconds = secondsOf([&] { result = search.think(board, level + 1, 0, stop); });
+        double const seconds = secondsOf([&] { result = search.think(board, {.depth = level + 1}); });
         std::printf("%5d %8.3f %9llu %8.0f %6d ", level, seconds, (unsigned long long)result.nodes,
                     double(result.nodes) / seconds, result.score);
         for (ChessMove const move : result.line)

@@ -33,7 +33,7 @@ public:
     void greet(Request const&) override {
         send("ponder off");
         Request quick;
-        quick.seconds = 1;
+        quick.milliseconds = 1000;
         ask(quick);
     }
 
@@ -47,7 +47,7 @@ public:
         if (request.isSetUp) return fail(L"engine_no_setup");
         send("new");
         for (SpeltMove const& move : request.moves) send("move " + move.text);
-        send("limit time 0 " + std::to_string(request.seconds ? request.seconds : ENDLESS) + ' ' +
+        send("limit time 0 " + std::to_string(request.wholeSeconds(ENDLESS)) + ' ' +
              std::to_string(request.depth));
         send("move");
         return WAITING;

@@ -10,7 +10,7 @@ namespace engines {
 namespace {
 
 constexpr int UNLIMITED = 2'147'483'647;
-constexpr int USUAL_SECONDS = 30; // without a time for the move: it has no word for that
+constexpr int USUAL_TIME = 30'000; // milliseconds, without a time for the move: it has no word for that
 
 class MyGomokucapEngine : public Driver {
 public:
@@ -60,7 +60,7 @@ public:
 private:
     void sendBoard() {
         send("INFO timeout_turn " +
-             std::to_string((m_request.seconds ? m_request.seconds : USUAL_SECONDS) * 1000LL));
+             std::to_string(m_request.milliseconds ? m_request.milliseconds : USUAL_TIME));
         send("INFO timeout_match 0");
         send("INFO time_left " + std::to_string(UNLIMITED));
         send("INFO rule " + std::to_string(m_request.fiveRule));

@@ -41,7 +41,8 @@ public:
         if (m_known.contains("level")) command("level " + std::to_string(request.depth));
         // So many seconds for one stone; for no stone means without a limit.
         if (m_known.contains("time_settings"))
-            command("time_settings 0 " + (request.seconds ? std::to_string(request.seconds) + " 1" : "1 0"));
+            command("time_settings 0 " +
+                    (request.milliseconds ? std::to_string(request.wholeSeconds(0)) + " 1" : "1 0"));
         if (request.task == Task::estimate)
             command(m_known.contains("estimate_score") ? "estimate_score" : "final_score");
         else

@@ -74,6 +74,10 @@ FirstPosition const& firstPosition(ExternalEngine const& engine) {
 
 } // namespace
 
+int Request::wholeSeconds(int withoutLimit) const {
+    return milliseconds > 0 ? std::max(milliseconds / 1000, 1) : withoutLimit;
+}
+
 void Request::forgetPast() {
     firstFen = std::exchange(presentFen, {});
     moves.clear();
@@ -106,7 +110,7 @@ Request makeRequest(Task task, ExternalEngine const& engine) {
         request.fiveRule = rules.hasFouls ? five_RENJU : rules.overlineWins ? five_OR_MORE : five_EXACTLY;
     }
     request.depth = (controller.levelOf(request.side) + 1) * std::max(engine.m_levelScale, 1);
-    request.seconds = std::max(controller.m_moveTimeLimit, 0);
+    request.milliseconds = int(controller.thinkingTime() * 1000);
     return request;
 }
 

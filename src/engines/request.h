@@ -37,7 +37,8 @@ struct Request {
     FiveRule fiveRule = five_OR_MORE;
 
     int depth = 1;
-    int seconds = 0; // for the move, 0: no limit
+    int milliseconds = 0;                     // for the move, 0: no limit
+    int wholeSeconds(int withoutLimit) const; // for protocols that know no less
 
     bool hasForgotten = false;
     void forgetPast(); // the present position becomes the first

@@ -54,7 +54,7 @@ void EngineSession::think() {
     }
     m_state = THINKING;
     m_giveUp.stop();
-    if (std::chrono::seconds const time(m_request.seconds); time.count() > 0) {
+    if (std::chrono::milliseconds const time(m_request.milliseconds); time.count() > 0) {
         m_hurry.start(time);
         m_giveUp.start(2 * time + s_patience.extra);
     }

@@ -44,8 +44,8 @@ public:
         send(position);
 
         std::string go = "go depth " + std::to_string(request.depth);
-        if (request.seconds > 0)
-            go += m_dialect.beforeTime + std::to_string(request.seconds * 1000LL) + m_dialect.behindTime;
+        if (request.milliseconds > 0)
+            go += m_dialect.beforeTime + std::to_string(request.milliseconds) + m_dialect.behindTime;
         send(go);
         return WAITING;
     }

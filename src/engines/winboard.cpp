@@ -36,7 +36,7 @@ public:
         for (SpeltMove const& move : request.moves)
             send((m_features["usermove"] ? "usermove " : "") + move.text);
         send("sd " + std::to_string(request.depth));
-        send("st " + std::to_string(request.seconds ? request.seconds : ENDLESS));
+        send("st " + std::to_string(request.wholeSeconds(ENDLESS)));
 
         m_mayForget = m_features["setboard"] && !request.presentFen.empty();
         m_isReplaying = m_features["ping"];

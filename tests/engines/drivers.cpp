@@ -31,3 +31,18 @@ TEST_CASE("each protocol tells the whole game") {
         nuvik::removeFromGame(*p.base.m_pGame->externalEngine());
     }
 }
+
+TEST_CASE("an engine gets its share of the game's clock, in whole seconds where it knows no less") {
+    Hosted p;
+    p.engine.m_moveTimeLimit = 30;
+    for (auto const& [protocol, heard] : {std::pair{L"uci", "movetime 500|"}, {L"winBoard", "st 1|"}}) {
+        p.begin(settings::Chess);
+        p.base.m_pGame->m_gameTimeLimit = 60;
+        p.base.m_pGame->m_usedTime[STONE_X] = 45;
+        p.chooseScript(protocol, L"e2e4");
+        CHECK(p.answer() == "e2e4");
+        CHECK_MESSAGE(p.script.hasHeard(heard), p.script.heard());
+        p.base.m_pGame->m_gameTimeLimit = 0;
+        nuvik::removeFromGame(*p.base.m_pGame->externalEngine());
+    }
+}

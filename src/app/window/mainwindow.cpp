@@ -323,7 +323,7 @@ void MainWindow::onSecond() {
         m_base.m_soundOn ? playSound(sound_LONG_CLICK) : setPrompt(LONG_CLICK.toStdWString());
     }
     if (m_base.m_engine.m_busy) {
-        int const left = m_base.m_engine.m_moveTimeLimit - ++m_secondsBusy;
+        int const left = int(m_base.m_engine.m_secondsToThink) - ++m_secondsBusy;
         if (m_secondsBusy == PATIENT_SECONDS) askForPatience();
         if (left >= 0) m_pWait->setText(QString("Time: %1 sec.").arg(left));
         return refresh();
@@ -334,7 +334,7 @@ void MainWindow::onSecond() {
 
 void MainWindow::askForPatience() {
     ExternalEngine const* const engine = m_base.m_engine.m_pCurrentEngine;
-    int const seconds = m_base.m_engine.m_moveTimeLimit;
+    int const seconds = int(m_base.m_engine.m_secondsToThink);
     if (!engine || seconds < LONG_MOVE_TIME || (engine->m_takesLevels && engine->m_protocol != L"winBoard"))
         return;
     nuvik::showNote(engine->m_name + L" may think more then " + std::to_wstring(seconds) +

@@ -146,6 +146,7 @@ public:
     int m_levelCount = 2, m_engineLevelCount = 0;
     int m_levelDepthFactor = 1, m_levelDepthOffset = 0;
     SearchMode m_searchMode = search_BUILT_IN;
+    bool m_looksBeyondBeam = true; // at every depth, before the search takes a position for lost
     bool m_usePositionBook = false;
     int m_explainFromMove = 0;
 
@@ -485,7 +486,7 @@ protected:
     // A choice among rules: each value sets the bits of the mask in the sub-code, and a new game begins.
     void offerRule(GameOption::Label title, int mask, std::vector<GameOption::Choice>);
     void offerSizes(GameOption::Label title = msg_NONE);
-    void offerMaxMoves(GameOption::Label title = msg_NONE);
+    void offerMaxMoves(); // after the other choices: a page of its own if there are any
 
     void namePages(std::wstring const& stem); // the three rule texts, if they aren't named after the key
 

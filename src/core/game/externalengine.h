@@ -42,7 +42,6 @@ public:
     bool m_takesMoveTime = true, m_takesLevels = false, m_needsNoGameTime = false;
 
     // Of the running search.
-    int m_timeLimit = 0;
     double m_score = 0;
     std::wstring m_forecast;
     int m_depth = -1, m_nodes = 0;

@@ -144,13 +144,15 @@ public:
     bool m_isAdvice = false;
     bool m_bookAllowed = false;
     ExternalEngine* m_pCurrentEngine = nullptr;
-    int m_moveTimeLimit = 120; // seconds, below 1 none
+    int m_moveTimeLimit = 120;   // seconds, below 1 none
+    double m_secondsToThink = 0; // for the move in hand, 0: no limit; every search keeps to it
     std::chrono::steady_clock::time_point m_searchStart;
     double m_searchDuration = 0;
     int m_turn = 0; // tells a late answer of an outside engine from the awaited one
 
     bool startComputer(); // when it is due
     void advise();
+    double thinkingTime() const;  // seconds for a move now, by both clocks; 0: no limit
     void runComputer(MOVE_TYPE);  // begins the computer's move and returns
     MoveCode computer(MOVE_TYPE); // the whole move in one call
     bool getMoveFromOpening();    // into m_bestLine
@@ -177,7 +179,6 @@ public:
     int m_finishedDepth = 0;
     int m_cellCount = 0;
     double m_searchValue = 0;
-    bool m_timeUp = false;
 
     int searchDepth() const;  // by the level of the side to move
     double search(int depth); // leaves its move in m_bestLine
@@ -201,11 +202,11 @@ public:
     SearchTrace* trace() const { return m_pTrace.get(); } // null: off
 
 private:
-    using Line = std::array<GAMEMOVE, ROOT_LEVEL + 1>;
     // How many moves of each class the list of this node holds; only those of the best class stay in it.
     struct ClassCounts {
         int losing = 0, normal = 0, poor = 0, winning = 0, hopeless = 0, rescuing = 0;
     };
+    friend class TreeSearch;
     friend void nuvik::resetSearchAttr();
     friend int nuvik::moveOrLoseMove();
 
@@ -234,23 +235,14 @@ private:
     std::wstring explainSearch() const;
     std::wstring verdict() const;
 
-    bool isOutOfTime();
-    double searchNode(int level, int horizon, Line&, double alpha, double beta, XMove tryFirst);
-    double searchKnown(int level, int horizon, double alpha, double beta);
-    double searchMove(GAMEMOVE const&, int level, int horizon, double alpha, double beta, bool& refused);
-
     std::optional<PlayerEnv> m_savedPlayers; // during a match
     bool m_isMatchCancelled = false;
     bool m_applying = false; // the computer's own move is being played
     std::chrono::steady_clock::time_point m_lastMoveClock;
     std::array<XMove, MAX_MOVES> m_steps; // for questions after legal moves
     std::array<PastPosition, MAX_HISTORY + 1> m_past;
-    std::vector<GAMEMOVE> m_rootMoves;               // as the running depth has valued them
-    std::array<XMove, ROOT_LEVEL + 1> m_refutations; // by level, the last move that was too good there
     ClassCounts m_classes;
-    MoveClass m_bestClass = class_NONE;       // of the computer's last move
-    std::array<Line, ROOT_LEVEL + 1> m_lines; // by level, of the node being searched there
-    std::array<std::vector<GAMEMOVE>, ROOT_LEVEL + 1> m_candidates; // likewise
+    MoveClass m_bestClass = class_NONE; // of the computer's last move
     std::unique_ptr<SearchTrace> m_pTrace;
 };
 

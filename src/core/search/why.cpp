@@ -91,9 +91,11 @@ std::wstring XEngine::verdict() const {
         bool const isAdvice = m_lastMoveType == mtype_PRE_MOVE || m_moveNumber == 0;
         return L"Victory for " + (isAdvice ? side : m_pGame->getStoneName(m_history[m_moveNumber - 1].side));
     }
-    if (m_bestClass == class_WILL_WIN) return mylb::fillMessage(msg_WILL_WIN, side);
-    if (m_bestClass == class_WILL_LOSE) return mylb::fillMessage(msg_WILL_LOSE, side);
-    if (m_searchValue >= WIN_VALUE) return L"Excepted victory for " + side;
+    // The class of a move is the game's guess. What the search has seen to the end is known.
+    if (m_searchValue >= WIN_VALUE)
+        return m_bestClass == class_WILL_WIN ? mylb::fillMessage(msg_WILL_WIN, side)
+                                             : L"Excepted victory for " + side;
+    if (m_searchValue <= -WIN_VALUE) return mylb::fillMessage(msg_WILL_LOSE, side);
     switch (m_bestClass) {
     case class_POOR: return L"Stupid move for " + side;
     case class_DRAWS: return L" null game";

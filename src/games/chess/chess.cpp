@@ -20,8 +20,6 @@ constexpr STONE_TYPE TYPES[] = {type_STONE, type_PAWN,   type_CHESS_KING, type_K
 constexpr wchar_t const* END_REASONS[] = {L"", L"Checkmate", L"Stalemate", L"Neither side can mate",
                                           L"Fifty-move rule"}; // by ChessEnd
 
-constexpr double MOVES_TO_COME = 30, SHORTEST_THINKING = 0.05; // seconds
-
 void traceEvaluation(SearchTrace& trace, ChessBoard const& board) {
     auto const element = [&](char const* name, std::string const& value) {
         trace.line(std::string("<") + name + " value=\"" + value + "\"/>");
@@ -129,27 +127,14 @@ std::wstring Chess::whyEnded(MoveCode, STONE) const { return END_REASONS[int(pos
 
 double Chess::judge(STONE, ChessPosition const&, ChessPosition const& after, XMove) { return -after.eval(); }
 
-// In seconds; 0: no limit. A clock that runs out loses the game.
-double Chess::thinkingTime() const {
-    XEngine const& engine = *XEngine::pMe;
-    double const limit = engine.m_moveTimeLimit;
-    if (m_gameTimeLimit <= 0) return limit;
-    double const left = double(m_gameTimeLimit) - m_usedTime[engine.m_sideToMove];
-    double const share = std::max(left / MOVES_TO_COME, SHORTEST_THINKING);
-    return limit > 0 ? std::min(limit, share) : share;
-}
-
 void Chess::search() {
     XEngine& engine = *XEngine::pMe;
     ChessBoard board = position();
     if (!hasFiftyMoveRule()) board.fiftyMoveCount = 0;
     if (engine.trace()) traceEvaluation(*engine.trace(), board);
-    std::vector<uint64_t> keys;
-    auto const past = engine.pastPositions();
-    for (PastPosition const& earlier : past.last(std::min(past.size(), size_t(position().fiftyMoveCount))))
-        keys.push_back(earlier.key);
-    ChessResult const result =
-        m_search.think(board, engine.searchDepth(), thinkingTime(), engine.m_stopRequest, std::move(keys));
+    nuvik::SearchTask task = nuvik::taskOf(engine);
+    task.past = task.past.last(std::min(task.past.size(), size_t(position().fiftyMoveCount)));
+    ChessResult const result = m_search.think(board, task);
     for (size_t i = 0; i < result.line.size() && i < ROOT_LEVEL; i++) {
         ChessMove const move = result.line[i];
         engine.m_bestLine[ROOT_LEVEL - i] = {move.to(), move.from(), 0,

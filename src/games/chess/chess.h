@@ -57,7 +57,6 @@ protected:
 private:
     bool hasFiftyMoveRule() const { return m_subCode == 0; }
     bool isFiftyMoveDraw() const { return hasFiftyMoveRule() && position().fiftyMoveCount >= FIFTY_MOVES; }
-    double thinkingTime() const;
 
     ChessSearch m_search;
 };

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <cstring>
 
-using Clock = std::chrono::steady_clock;
-
 namespace {
 constexpr int NULL_REDUCTION = 4;
 constexpr uint64_t CLOCK_NODES = 2048; // the clock and the stop request are looked at after so many
@@ -15,8 +13,7 @@ constexpr int EXPECTED_MOVE = 1 << 30, CAPTURE = 1 << 28, KILLER = 1 << 27;
 constexpr int GAIN_WEIGHT = 16;
 } // namespace
 
-ChessResult ChessSearch::think(ChessBoard const& board, int depth, double seconds,
-                               std::atomic<bool> const& stop, std::vector<uint64_t> past) {
+ChessResult ChessSearch::think(ChessBoard const& board, nuvik::SearchTask const& task) {
     ChessResult result;
     ChessMove* const moves = m_plies[0].moves;
     auto const count = board.legalMoves(moves) - moves;
@@ -24,28 +21,23 @@ ChessResult ChessSearch::think(ChessBoard const& board, int depth, double second
     result.line = {moves[0]};
     if (count == 1) return result;
 
-    auto const begin = Clock::now();
-    auto const budget = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
-    m_timed = seconds > 0;
-    m_end = begin + budget;
-    m_stop = &stop;
-    m_over = false;
+    m_clock = nuvik::SearchClock(task);
+    m_past = task.past;
     m_nodes = 0;
     m_best.clear();
-    m_past = std::move(past);
     std::memset(m_history, 0, sizeof m_history);
     for (int ply = 0; ply <= MAX_PLY; ply++) m_plies[ply].killers[0] = m_plies[ply].killers[1] = NOMOVE;
 
-    for (int d = 1; d <= std::min(depth, MAX_PLY / 2); d++) {
+    for (int d = 1; d <= std::min(task.depth, MAX_PLY / 2); d++) {
         m_followBest = true;
         int const score = alphabetapvs(board, 0, d, -MATE, MATE);
         // A search that was cut short has looked at the best move first: what it found since is better.
         if (!m_best.empty()) result.line = m_best;
-        if (m_over) break;
+        if (m_clock.wasOver()) break;
         result.score = score;
         result.depth = d;
         bool const mate = std::abs(score) > MATE - 1 - d;
-        if (mate || (m_timed && Clock::now() - begin > budget * LAST_START)) break;
+        if (mate || (task.seconds > 0 && m_clock.seconds() > task.seconds * LAST_START)) break;
     }
     result.nodes = m_nodes;
     return result;
@@ -76,7 +68,7 @@ int ChessSearch::alphabetapvs(ChessBoard const& board, int ply, int depth, int a
         // One ply still shows a threatened mate, which captures alone don't.
         int const left = depth > 2 ? std::max(depth - NULL_REDUCTION, 1) : 0;
         int const value = -alphabetapvs(after, ply + 1, left, -beta, -beta + 1, false);
-        if (m_over) return 0;
+        if (m_clock.wasOver()) return 0;
         if (value >= beta) return value;
     }
 
@@ -98,7 +90,7 @@ int ChessSearch::alphabetapvs(ChessBoard const& board, int ply, int depth, int a
         if (raised) value = -alphabetapvs(after, ply + 1, depth - 1, -alpha - 1, -alpha);
         if (value > alpha && (!raised || value < beta))
             value = -alphabetapvs(after, ply + 1, depth - 1, -beta, -alpha);
-        if (m_over) return 0;
+        if (m_clock.wasOver()) return 0;
         if (value >= beta) {
             rewardMove(move, side, ply, depth);
             return beta;
@@ -131,7 +123,7 @@ int ChessSearch::qsearch(ChessBoard const& board, int ply, int alpha, int beta) 
         if (after.isOtherKingAttacked()) continue;
         if (isOver()) return 0;
         int const value = -qsearch(after, ply + 1, -beta, -alpha);
-        if (m_over) return 0;
+        if (m_clock.wasOver()) return 0;
         if (value >= beta) return value;
         if (value > alpha) {
             alpha = value;
@@ -192,10 +184,10 @@ void ChessSearch::rewardMove(ChessMove move, int side, int ply, int depth) {
 bool ChessSearch::isRepeated(ChessBoard const& board, int ply) const {
     for (int back = 2; back <= std::min(ply, board.fiftyMoveCount); back += 2)
         if (m_plies[ply - back].key == board.hashKey) return true;
-    return board.fiftyMoveCount >= ply && std::ranges::find(m_past, board.hashKey) != m_past.end();
+    return board.fiftyMoveCount >= ply && std::ranges::count(m_past, board.hashKey, &PastPosition::key);
 }
 
 bool ChessSearch::isOver() {
-    if (++m_nodes % CLOCK_NODES == 0) m_over = m_over || *m_stop || (m_timed && Clock::now() > m_end);
-    return m_over;
+    if (++m_nodes % CLOCK_NODES == 0) m_clock.isOver(int64_t(m_nodes));
+    return m_clock.wasOver();
 }

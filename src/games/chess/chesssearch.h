@@ -2,10 +2,9 @@
 // move to see whether it stands that well, and goes on with captures until the position is quiet.
 #pragma once
 
+#include "core/search/task.h"
 #include "games/chess/chessboard.h"
 
-#include <atomic>
-#include <chrono>
 #include <memory>
 #include <vector>
 
@@ -21,10 +20,9 @@ class ChessSearch {
 public:
     static constexpr int MATE = 10000, MAX_PLY = 64;
 
-    // Ends at the depth, after the time (0: no limit) or soon after the stop request, with the best move so
-    // far. past: the keys of the game's earlier positions since the last capture or pawn move.
-    ChessResult think(ChessBoard const& board, int depth, double seconds, std::atomic<bool> const& stop,
-                      std::vector<uint64_t> past = {});
+    // Of the game's past only what lies behind the last capture or pawn move counts. An early end leaves the
+    // best move so far.
+    ChessResult think(ChessBoard const& board, nuvik::SearchTask const& task);
 
 private:
     struct Ply {
@@ -49,10 +47,8 @@ private:
     std::unique_ptr<Ply[]> m_plies = std::make_unique<Ply[]>(MAX_PLY + 1);
     int m_history[2][64][64]{};
     std::vector<ChessMove> m_best; // line of the last search, looked at first in the next
-    std::vector<uint64_t> m_past;
+    std::span<PastPosition const> m_past;
     bool m_followBest = false;
     uint64_t m_nodes = 0;
-    std::atomic<bool> const* m_stop = nullptr;
-    std::chrono::steady_clock::time_point m_end;
-    bool m_timed = false, m_over = false;
+    nuvik::SearchClock m_clock{{}};
 };

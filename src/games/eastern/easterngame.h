@@ -45,13 +45,10 @@ public:
 
     void search() override {
         XEngine& engine = *XEngine::pMe;
-        MyTranspositionTable& table = g_myTranspositionTable;
-        BeamTask const task{.depth = engine.searchDepth() - this->m_levelDepthOffset,
-                            .type = BeamType(this->m_searchType),
-                            .table = this->m_useTranspositionTable && table.m_ready ? &table : nullptr,
-                            .seconds = double(engine.m_moveTimeLimit),
-                            .stop = &engine.m_stopRequest};
-        BeamResult const result = BeamSearch<Rules>(m_weights, task).think(this->position(), m_rootMoves);
+        nuvik::SearchTask task = nuvik::taskOf(engine);
+        task.depth -= this->m_levelDepthOffset;
+        BeamResult const result = BeamSearch<Rules>(m_weights, task, BeamType(this->m_searchType))
+                                      .think(this->position(), m_rootMoves);
         int level = ROOT_LEVEL;
         for (XMove const& move : result.line) engine.m_bestLine[level--] = {move.to, move.from, 0, move.type};
         engine.m_nodeCount = int(std::min<int64_t>(result.nodes, INT32_MAX));

@@ -35,7 +35,8 @@ GomokuBase::GomokuBase(GameSettings const& settings, Rules const& rules, Weights
     , m_gameRules(rules)
     , m_weights(weights) {
     m_moveAnimation = anim_BLINK;
-    m_noMoveCode = move_NULL; // only fouls are left
+    m_noMoveCode = move_NULL;  // only fouls are left
+    m_looksBeyondBeam = false; // the threats tell what can save a position, and the rest is much
     m_mirrorRows = m_mirrorCols = m_transpose = hasBook();
     m_otherNotations[0] = notation_U2R2;
     m_otherNotations[1] = notation_NONE;

@@ -48,6 +48,50 @@ TEST_CASE_FIXTURE(Searching, "the computer wins what is won") {
         }
 }
 
+// The moves that lose look better there, and fill the beam.
+TEST_CASE_FIXTURE(Searching, "nobody is given up who has a move left that doesn't lose") {
+    struct Case {
+        GameSettings const& game;
+        wchar_t const* fen;
+        std::wstring safe; // a move, or how all of them begin
+    };
+    for (Case const& test : std::initializer_list<Case>{
+             {settings::Loa, L"8/8/2x3x1/2XXXX2/2xXXx2/2X1xxx1/4XX2/4X3 W", L"c4-e2"},
+             {settings::NineMenMorris, L"6x/7/3xX2/x1x1x2/2Xxx2/3x3/3X3 W", L"d1-"},
+             {settings::Ataxx, L"xxxxXXX/xxxxXX1/XXxXxXX/XXXxXxX/XxxxxXX/xxxxXXX/xx1xXXX W", L""},
+         })
+        for (int const level : {1, 2, 3}) {
+            CAPTURE(test.fen);
+            CAPTURE(level);
+            begin(test.game, test.fen, level);
+            engine.computer(mtype_PRE_MOVE);
+            CHECK(engine.m_searchValue > -WIN_VALUE);
+            std::wstring move;
+            board.toString(move, notation_AN, engine.m_bestLine[ROOT_LEVEL], L'-');
+            CHECK(move.substr(0, test.safe.size()) == test.safe);
+        }
+}
+
+TEST_CASE_FIXTURE(Searching, "a move gets its share of the game's clock, and never more than its own time") {
+    struct Case {
+        int perMove, perGame;
+        double used, seconds;
+    };
+    for (Case const& test : std::initializer_list<Case>{{0, 0, 0, 0},
+                                                        {5, 0, 0, 5},
+                                                        {120, 60, 0, 2},
+                                                        {0, 60, 30, 1},
+                                                        {1, 600, 0, 1},
+                                                        {120, 60, 61, 0.05}}) {
+        begin(settings::Amazons, nullptr, 0);
+        engine.m_moveTimeLimit = test.perMove;
+        base.m_pGame->m_gameTimeLimit = test.perGame;
+        base.m_pGame->m_usedTime[engine.m_sideToMove] = test.used;
+        CHECK(engine.thinkingTime() == doctest::Approx(test.seconds));
+        base.m_pGame->m_gameTimeLimit = 0;
+    }
+}
+
 TEST_CASE_FIXTURE(Searching, "a short win is played without looking further") {
     begin(settings::RussianCheckers, L"W:WKc1,Ke1,a3,h2,g3:BKb8", 10);
     engine.computer(mtype_PRE_MOVE);

@@ -108,23 +108,21 @@ TEST_CASE("the chess search finds what wins") {
         {"8/8/8/3k4/7p/8/8/R3K2R w - - 98 1", "h1h4", 1000, 1}, // a check would be followed by the draw
     };
     ChessSearch search;
-    std::atomic<bool> stop = false;
     for (auto const& c : cases) {
-        ChessResult const result = search.think(position(c.fen), c.depth, 0, stop);
+        ChessResult const result = search.think(position(c.fen), {.depth = c.depth});
         REQUIRE(!result.line.empty());
         CHECK_MESSAGE(moveName(result.line[0]) == c.move, c.fen);
         CHECK_MESSAGE(result.score >= c.score, c.fen);
     }
-    CHECK(search.think(position("7k/5K2/6Q1/8/8/8/8/8 b - - 0 1"), 7, 0, stop).line.empty());
+    CHECK(search.think(position("7k/5K2/6Q1/8/8/8/8/8 b - - 0 1"), {.depth = 7}).line.empty());
 }
 
 TEST_CASE("a rook, or two bishops, mate a lone king within fifty moves") {
     ChessSearch search;
-    std::atomic<bool> const stop = false;
     for (char const* fen : {"8/8/8/3k4/8/8/8/R3K3 w - - 0 1", "8/8/8/3k4/8/8/8/2B1KB2 w - - 0 1"}) {
         ChessBoard board = position(fen);
         while (board.isEndOfgame() == ChessEnd::none)
-            board.makeMove(search.think(board, 7, 0, stop).line.front());
+            board.makeMove(search.think(board, {.depth = 7}).line.front());
         CHECK_MESSAGE(board.isEndOfgame() == ChessEnd::checkmate, board.toFEN());
     }
 }
@@ -134,7 +132,7 @@ TEST_CASE("a stopped chess search answers with a legal move") {
     std::atomic<bool> stop = false;
     std::jthread const stopper([&stop] { stop = true; });
     ChessBoard const board = ChessBoard::start();
-    ChessResult const result = search.think(board, 30, 0, stop);
+    ChessResult const result = search.think(board, {.depth = 30, .stop = &stop});
     REQUIRE(!result.line.empty());
     CHECK(board.findMove(result.line[0].from(), result.line[0].to()) == result.line[0]);
 }

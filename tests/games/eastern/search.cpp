@@ -7,8 +7,8 @@
 namespace {
 
 template<class Rules>
-BeamResult think(wchar_t const* fen, BeamTask const& task) {
-    return BeamSearch<Rules>({}, task).think(Rules::fromFEN(fen).value());
+BeamResult think(wchar_t const* fen, nuvik::SearchTask const& task, BeamType type = BeamType::alphaBeta) {
+    return BeamSearch<Rules>({}, task, type).think(Rules::fromFEN(fen).value());
 }
 
 template<class Rules>
@@ -19,7 +19,7 @@ void checkAllAgree(wchar_t const* fen, int depth) {
     for (BeamType const type : {BeamType::alphaBeta, BeamType::negaScout, BeamType::mtdf})
         for (MyTranspositionTable* const used : {&table, static_cast<MyTranspositionTable*>(nullptr)}) {
             CAPTURE(int(type));
-            BeamResult const result = think<Rules>(fen, {.depth = depth, .type = type, .table = used});
+            BeamResult const result = think<Rules>(fen, {.depth = depth, .table = used}, type);
             CHECK(result.value == plain.value);
             CHECK(result.line.at(0) == plain.line.at(0));
         }
@@ -44,11 +44,29 @@ TEST_CASE("mates") {
     CHECK(think<ShogiPos>(L"8k/6G2/8P/9/9/9/9/9/4K4 w -", {.depth = 1}).value < -WIN_VALUE);
 }
 
+TEST_CASE("a mate counts only if no move beyond the beam prevents it") {
+    wchar_t const* const fen =
+        L"6r2/l1G1G1k2/3+S1pnpB/2p2Kp1p/3p5/2P1P1PP1/p+p1PsP2P/3+r2G1L/6SN1 b GN2LPBn2ps";
+    for (int const depth : {2, 3, 4}) CHECK_FALSE(isDecided(think<ShogiPos>(fen, {.depth = depth}).value));
+}
+
+TEST_CASE("who stands better doesn't go back to a position that the game has had") {
+    XiangqiPos const board = *XiangqiPos::fromFEN(L"3k5/4a4/4b4/9/9/9/9/9/4K4/R8 w");
+    BeamResult const best = BeamSearch<XiangqiPos>({}, {.depth = 1}).think(board);
+    XiangqiPos after = board;
+    after.make(best.line.at(0));
+    PastPosition const past[] = {{after.key(), after.side}};
+    BeamResult const other = BeamSearch<XiangqiPos>({}, {.depth = 1, .past = past}).think(board);
+    CHECK(best.value > 0);
+    CHECK(other.value > 0);
+    CHECK(other.line.at(0) != best.line.at(0));
+}
+
 TEST_CASE("a search that is stopped values the moves at the horizon") {
     std::atomic<bool> const stop = true;
     wchar_t const* const fen = L"4k4/9/9/4r4/9/9/9/9/4R4/3K5 w";
     for (BeamType const type : {BeamType::alphaBeta, BeamType::mtdf})
-        CHECK(think<XiangqiPos>(fen, {.depth = 20, .type = type, .stop = &stop}).line ==
+        CHECK(think<XiangqiPos>(fen, {.depth = 20, .stop = &stop}, type).line ==
               think<XiangqiPos>(fen, {}).line);
 }
 
