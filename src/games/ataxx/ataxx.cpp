@@ -47,7 +47,7 @@ int AtaxxBase::getListMoves(GAMEMOVE* list, STONE side) {
     return admit(list, std::span(s_moves, position().distinctMoves(side, s_moves)));
 }
 
-double AtaxxBase::judge(STONE side, AtaxxPosition const&, AtaxxPosition const& after, XMove move) {
+double AtaxxBase::judge(STONE side, AtaxxPosition const&, AtaxxPosition const& after, XMove) {
     uint64_t const free = after.free();
     auto const mobility = [&](STONE whose) {
         int clones = 0, jumps = 0;
@@ -58,10 +58,6 @@ double AtaxxBase::judge(STONE side, AtaxxPosition const&, AtaxxPosition const& a
         }
         return m_weights.clones * clones + m_weights.jumps * jumps;
     };
-    bool const fillsHole = move.from >= 0 && !(m_rules.from[move.to].around & free);
-    if (fillsHole && m_pBoard->m_cells[move.from].size(&m_pBoard->m_cells[move.to], 0) == 2)
-        m_moveClass = class_POOR;
-
     int const lead = after.lead(side), stones = std::popcount(after.men[STONE_X] | after.men[STONE_O]);
     double const value =
         lead * (m_weights.stones * stones + m_weights.freeCells / (std::popcount(free) + 1)) +

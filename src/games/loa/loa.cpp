@@ -59,8 +59,10 @@ double share(LoaPosition const& position, STONE side) {
 Loa::Loa()
     : PositionGame(settings::Loa) {
     m_availableMarkFlags = show_FREE_TARGETS | show_OCCUPIED_TARGETS;
+    setBeam({MAX_MOVES, 10});
     offerRule(msg_OPENING_RULES, SCRAMBLED_EGGS, {{msg_LOA_CLASSIC, 0}, {msg_LOA_SCR_EGGS, SCRAMBLED_EGGS}});
     offerSizes(msg_BOARD_SIZE);
+    offerMaxMoves();
 }
 
 // On the edges, but not in the corners and not in the very middle.
