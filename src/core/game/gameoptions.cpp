@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr wchar_t const* MOST_MOVES_TITLE = L"Max moves per game";
+
 MenuItem& addItem(MyMenuP& menu, GameOption::Label const& label, MyMenuP* submenu = nullptr) {
     return label.text ? *menu.addItem(std::wstring(label.text), submenu) : *menu.addItem(label.code, submenu);
 }
@@ -60,7 +62,8 @@ void BaseGame::offerSizes(GameOption::Label title) {
     m_hasGameMenu = true;
 }
 
-void BaseGame::offerMaxMoves(GameOption::Label title) {
+void BaseGame::offerMaxMoves() {
+    GameOption::Label const title = m_options.empty() ? GameOption::Label(msg_NONE) : MOST_MOVES_TITLE;
     m_options.push_back({title, [this](MyMenuP& menu, bool addItems) {
                              constexpr int MOVES[] = {100, 200, 300, 400, 0};
                              createMaxMoves(menu, MOVES, addItems, &menu != &m_gameMenu);
@@ -110,7 +113,7 @@ void BaseGame::createSizeMenu(MyMenuP& menu, bool addItems, bool addBack) {
 }
 
 void BaseGame::createMaxMoves(MyMenuP& menu, int const* values, bool addItems, bool addBack) {
-    menu.m_title = L"Max moves per game";
+    menu.m_title = MOST_MOVES_TITLE;
     if (addItems) menu.clear();
     int count = 0;
     auto const choice = [&](std::wstring const& label, int value) {

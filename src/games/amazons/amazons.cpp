@@ -34,6 +34,7 @@ Amazons::Amazons()
             m_showOwnership = numbers;
             writeNumbers();
         });
+    offerMaxMoves();
 }
 
 void Amazons::onBegin(bool) { startFrom(AmazonsPosition::start()); }

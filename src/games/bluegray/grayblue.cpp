@@ -57,6 +57,7 @@ GrayBlue::GrayBlue()
     addWeight(L"Block", m_weights.block);
     addWeight(L"Invalid block", m_weights.ownBlock);
     offerRule(L"Captain 3 spaces advance is victory", TO_THE_CENTRE, {{msg_YES, 0}, {msg_NO, TO_THE_CENTRE}});
+    offerMaxMoves();
 }
 
 // The painter draws the paths from the cells' links and groups.

@@ -288,6 +288,7 @@ void DraughtsGame<Position>::offerRules() {
         this->offerMaxMoves();
     } else if (m_family == Family::Large) {
         this->offer(msg_KILLER_DRAUGHTS, {{msg_YES, 1}, {msg_NO, 0}}, current, choose);
+        if (this->m_rows == 10) this->offerMaxMoves();
     } else if (this->m_gameCode == settings::TurkishCheckers.code) {
         this->offerRule(msg_OPENING_RULES, PillarsOfHercules | Stairs | Trident | Plane | BallInColumns,
                         {{msg_CLASSIC, 0},

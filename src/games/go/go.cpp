@@ -122,6 +122,7 @@ Go::Go()
         });
     offer(
         L"Information", {{msg_ESTIMATE_SCORE, 1}}, [] { return 0; }, [this](int) { estimateScore(); });
+    offerMaxMoves();
 }
 
 // Only the handicaps that the board has room for.

@@ -13,6 +13,7 @@ Gomoku::Gomoku()
     m_showMoveNumbers = true;
     offerSizesAndOpeningRules();
     offerRule(L"Overline - is victory", OVERLINE_BIT, {{msg_YES, OVERLINE_BIT}, {msg_NO, 0}});
+    offerMaxMoves();
 }
 
 void Gomoku::setExternalEngine(ExternalEngine* engine) {
@@ -28,6 +29,7 @@ PenteBase::PenteBase(GameSettings const& settings, int mostCaptured, int capture
     : GomokuBase(settings, {.mostCaptured = mostCaptured, .captureGoal = captureGoal}, weights) {
     m_showsCaptures = true;
     offerSizesAndOpeningRules();
+    offerMaxMoves();
 }
 
 std::wstring PenteBase::getStoneInfoText() const { return mylb::getText(L"pente_captured_by"); }

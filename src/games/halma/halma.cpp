@@ -28,6 +28,7 @@ Halma::Halma()
             XEngine::pMe->followOptions();
         });
     offerRule(msg_SETUP, SQUARE_CAMPS, {{msg_TRIANGLE, 0}, {msg_SQUARE, SQUARE_CAMPS}});
+    offerMaxMoves();
 }
 
 void Halma::setSubCode(int code) {

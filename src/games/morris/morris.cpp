@@ -61,6 +61,7 @@ NineMenMorris::NineMenMorris(GameSettings const& settings, MorrisBoard const& li
     m_showsCaptures = m_showStrongerSide = true;
     setBeam({24, 22, 20, 18, 16, 14, 12, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 4});
     offerRule(msg_FLYING_RULE, NO_FLYING, {{msg_YES, 0}, {msg_NO, NO_FLYING}});
+    offerMaxMoves();
 
     using W = MorrisWeights;
     for (auto const& [name, weight] : {std::pair{L"Total stones", &W::men},

@@ -69,6 +69,7 @@ Barrier::Barrier()
     offerRule(msg_JUMP_OVER_BLOCK, NOT_OVER_BLOCKS, {{msg_YES, 0}, {msg_NO, NOT_OVER_BLOCKS}});
     offerRule(msg_JUMP_OVER_STONE, NOT_OVER_STONES, {{msg_YES, 0}, {msg_NO, NOT_OVER_STONES}});
     offerSizes(msg_BOARD_SIZE);
+    offerMaxMoves();
 }
 
 void Barrier::onBegin(bool) {

@@ -22,6 +22,7 @@ Clobber::Clobber()
     offerSizes(msg_BOARD_SIZE);
     offerRule(msg_RULES, FACE_OFF, {{L"Alternate", 0}, {L"FaceOff", FACE_OFF}});
     offerRule(L"Cannibal Clobber", CANNIBAL, {{msg_YES, CANNIBAL}, {msg_NO, 0}});
+    offerMaxMoves();
 }
 
 void Clobber::onBegin(bool) {

@@ -76,7 +76,8 @@ Isola::Isola()
     setBeam({50, 30, 20, 15, 10, 10, 10, 8, 6, 4, 2});
     addWeight(L"Moves", m_weights.moves);
     addWeight(L"Ownership", m_weights.ownership);
-    offerSizes();
+    offerSizes(msg_BOARD_SIZE);
+    offerMaxMoves();
 }
 
 double Isola::judge(STONE side, IsolaPosition const&, IsolaPosition const& after, XMove) {

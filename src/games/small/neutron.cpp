@@ -54,6 +54,7 @@ Neutron::Neutron()
     offerRule(L"Can move to my home", INTO_OWN_HOME, {{msg_YES, INTO_OWN_HOME}, {msg_NO, 0}});
     offerRule(L"Can move to partner move", INTO_ENEMY_HOME, {{msg_YES, INTO_ENEMY_HOME}, {msg_NO, 0}});
     offerSizes(msg_BOARD_SIZE);
+    offerMaxMoves();
 }
 
 void Neutron::onBegin(bool) {

@@ -143,7 +143,8 @@ Stack4::Stack4()
     : PositionGame(settings::Stack4) {
     m_availableMarkFlags = show_FREE_TARGETS;
     setBeam({MAX_MOVES});
-    offerSizes();
+    offerSizes(msg_BOARD_SIZE);
+    offerMaxMoves();
 }
 
 double Stack4::judge(STONE side, Stack4Position const& before, Stack4Position const& after, XMove move) {

@@ -48,7 +48,9 @@ TablutBase::TablutBase(GameSettings const& settings, TaflWeights const& weights)
     addWeight(L"Empty lines", m_weights.emptyLines);
     addWeight(L"Empty Killer lines", m_weights.killerLines);
     addWeight(L"Isolated atackers", m_weights.isolated);
-    if (!sizes().empty()) offerSizes(msg_BOARD_SIZE);
+    if (sizes().empty()) return;
+    offerSizes(msg_BOARD_SIZE);
+    offerMaxMoves();
 }
 
 Tablut::Tablut()
@@ -97,6 +99,7 @@ Brandub::Brandub()
     : Tafl7(settings::Brandub, KING_IN_BRANDUB) {
     offerRule(L"Start Position", SECOND_START, {{msg_BRANDUB_V1, 0}, {msg_BRANDUB_V2, SECOND_START}});
     offerRule(L"Variant", SECOND_VARIANT, {{msg_VARIANT1, 0}, {msg_VARIANT2, SECOND_VARIANT}});
+    offerMaxMoves();
     Brandub::setSubCode(0);
 }
 
@@ -122,6 +125,7 @@ TaflRules Brandub::rules() const {
 ArdRi::ArdRi()
     : Tafl7(settings::ArdRi, KING_IN_ARD_RI) {
     offerRule(msg_WIN_KING_MUST_REACH, TO_CORNER, {{msg_CORNER, TO_CORNER}, {msg_EDGE, 0}});
+    offerMaxMoves();
 }
 
 TaflRules ArdRi::rules() const {
@@ -142,4 +146,5 @@ Breakthru::Breakthru()
     m_hasThrone = false;
     addCommonWeights(*this, m_weights);
     addWeight(L"Isolated black", m_weights.isolated);
+    offerMaxMoves();
 }
