@@ -51,14 +51,19 @@ inline double timeMove(Program& p) {
     return processorSecondsOf([&] { p.engine.computer(mtype_PERMANENT); });
 }
 
-// Adds the side's result to the score. A game that goes on too long counts as drawn.
-inline void playOut(Program& p, STONE side, Score& score) {
+// The side's result. A game that goes on too long counts as drawn.
+inline void addResult(Program const& p, STONE side, Score& score) {
     BaseGame const& game = *p.base.m_pGame;
-    while (!game.m_isEnded && p.engine.m_moveNumber < MOST_MOVES)
-        if (p.engine.computer(mtype_PERMANENT) == move_INVALID) break;
     bool const won = game.m_result == (side == STONE_X ? result_X_WON : result_O_WON);
-    ++(game.m_result == result_NONE ? score.drawn : won ? score.won : score.lost);
+    bool const lost = game.m_result == (side == STONE_X ? result_O_WON : result_X_WON);
+    ++(won ? score.won : lost ? score.lost : score.drawn);
     score.unfinished += !game.m_isEnded;
+}
+
+inline void playOut(Program& p, STONE side, Score& score) {
+    while (!p.base.m_pGame->m_isEnded && p.engine.m_moveNumber < MOST_MOVES)
+        if (p.engine.computer(mtype_PERMANENT) == move_INVALID) break;
+    addResult(p, side, score);
 }
 
 // An opening whose end the level can see would only show who has got the better colour.
