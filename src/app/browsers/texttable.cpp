@@ -58,6 +58,14 @@ void TextTable::widenColumns() {
     m_isFitting = false;
 }
 
+// Home and End lead through the rows: nobody looks for a column that way.
+QModelIndex TextTable::moveCursor(CursorAction action, Qt::KeyboardModifiers keys) {
+    int const column = std::max(currentIndex().column(), 0);
+    if (action == MoveHome) return m_model.index(0, column);
+    if (action == MoveEnd) return m_model.index(m_model.rowCount() - 1, column);
+    return QTableView::moveCursor(action, keys);
+}
+
 void TextTable::applyTheme() {
     constexpr int BRIGHT = 128;
     MyThemeManager const& theme = *m_model.m_pTheme;

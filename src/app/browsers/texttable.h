@@ -18,6 +18,9 @@ public:
 
     QVariantMap m_chosenWidths; // of columns, by title: those that the person has set
 
+protected:
+    QModelIndex moveCursor(CursorAction, Qt::KeyboardModifiers) override;
+
 private:
     struct Grid : mylb::MyGridBase {
         std::wstring getData(int row, int column) const override { return cells(row, column); }
