@@ -54,7 +54,7 @@ void ChangedSettings::finishWriting() {
     if (m_isComplete) m_known = m_beingWritten;
 }
 
-ChangedSettings::~ChangedSettings() {
+void ChangedSettings::finish() {
     finishWriting();
     if (m_isDue) writeChanges();
     finishWriting();

@@ -9,12 +9,13 @@
 class ChangedSettings : public QSettings {
 public:
     ChangedSettings(QString path, Format);
-    ~ChangedSettings() override; // when everything is written
+    ~ChangedSettings() override { finish(); }
 
     void markAsKnown() { m_known = values(); } // what was set so far is no change
     // A thread writes them, since the disk may be slow: to be called again and again. false: the last ones
     // couldn't be written.
     bool writeChanges();
+    void finish(); // returns when everything is written
 
 protected:
     bool event(QEvent*) override;

@@ -15,8 +15,8 @@
 #include "app/widgets/note.h"
 #include "app/widgets/prompt.h"
 #include "app/widgets/secondclick.h"
-#include "app/widgets/sidecolumn.h"
 #include "app/widgets/shogidrops.h"
+#include "app/widgets/sidecolumn.h"
 #include "app/widgets/tablelook.h"
 #include "app/window/actions.h"
 #include "app/window/helpcommands.h"
@@ -434,6 +434,8 @@ std::wstring MainWindow::finish() {
     if (std::exchange(m_hasEnded, true)) return {};
     if (auto* const browser = m_windows.find<MyGameBrowser>()) browser->close(); // ends its import
     if (!Keeper::isOnHold()) writeSettings();
+    m_mainSettings.finish();
+    m_usualSettings.finish();
     return m_keeper.finish();
 }
 

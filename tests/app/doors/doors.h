@@ -20,6 +20,7 @@
 #include <QLabel>
 #include <QMenu>
 #include <QMenuBar>
+#include <QMessageBox>
 #include <QTableView>
 #include <QTextBrowser>
 #include <QTimer>
@@ -108,8 +109,8 @@ struct Doors : NoQtWarnings, Dialogs, WithDatabase {
         if (!inspected.insert(kind.startsWith('Q') ? name : kind).second) return;
         CAPTURE(name.toStdString());
         CHECK_FALSE(other.windowTitle().isEmpty());
-        CHECK_MESSAGE((kind.startsWith('Q') || described.contains(kind)),
-                      "Product Info has no section for it");
+        bool const isQtsOwn = kind.startsWith('Q') || qobject_cast<QMessageBox*>(&other);
+        CHECK_MESSAGE((isQtsOwn || described.contains(kind)), "Product Info has no section for it");
         if (QString const pictures = qEnvironmentVariable("NUVIK_DOORS"); !pictures.isEmpty())
             other.grab().save(pictures + '/' + name + ".png");
         if (!other.isModal()) pressButtons(other);
