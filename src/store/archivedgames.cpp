@@ -5,7 +5,7 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/files/gamerecord.h"
-#include "core/game/basegame.h"
+#include "core/play/xbase.h"
 #include "store/archive.h"
 #include "store/lifecycle.h"
 
@@ -29,17 +29,20 @@ struct Column {
     wchar_t const* title; // (0) and (1): the names of the sides
     PropertyType type;
     Shown shown;
-    bool isResult = false;
+    enum { PLAIN, RESULT, LEVEL } content = PLAIN;
 };
 
 constexpr Column COLUMNS[] = {
     {"ifnull(first_player, '')", L"(0)", property_TEXT, ALL},
     {"ifnull(second_player, '')", L"(1)", property_TEXT, ALL},
     {"case result when 0 then '1-0' when 1 then '0-1' when 2 then '1/2-1/2' else '' end", L"Result",
-     property_TEXT, ALL, true},
+     property_TEXT, ALL, Column::RESULT},
     {"create_date", L"Date", property_DATE, OWN},
-    {"first_pl_level", L"Level (0)", property_NUMBER, OWN},
-    {"second_pl_level", L"Level (1)", property_NUMBER, OWN},
+    // The computer's, counted from one as in the panel; a person has none.
+    {"case first_player when 'Computer' then first_pl_level + 1 end", L"Level (0)", property_NUMBER, OWN,
+     Column::LEVEL},
+    {"case second_player when 'Computer' then second_pl_level + 1 end", L"Level (1)", property_NUMBER, OWN,
+     Column::LEVEL},
     // "my" stands in every game that nobody has commented on.
     {"ifnull(replace(nullif(comments, 'my'), char(10), ' '), '')", L"Comment", property_TEXT, OWN},
     {"ifnull(round, '')", L"Round", property_TEXT, FILES},
@@ -107,7 +110,7 @@ std::vector<GameColumn> ArchivedGames::columns() const {
         Column const& column = COLUMNS[field];
         if (!(column.shown & list)) continue;
         columns.push_back({field, mylb::fillParts(column.title, {first, second}), column.type});
-        if (column.isResult) columns.back().choices = {L"", L"0-1", L"1-0", L"1/2-1/2"};
+        if (column.content == Column::RESULT) columns.back().choices = {L"", L"0-1", L"1-0", L"1/2-1/2"};
     }
     return columns;
 }
@@ -165,7 +168,11 @@ void ArchivedGames::readCells(std::span<int const> ids) {
     for (int const id : ids) m_cells[id].resize(std::size(COLUMNS)); // another copy may have deleted it
     for (; !rows->eof(); rows->moveNext()) {
         std::vector<std::wstring>& cells = m_cells[rows->getIntValue(0)];
-        for (int field = 0; field < std::ssize(cells); ++field) cells[field] = rows->getStrWValue(field + 1);
+        for (int field = 0; field < std::ssize(cells); ++field) {
+            cells[field] = rows->getStrWValue(field + 1);
+            if (COLUMNS[field].content == Column::LEVEL && !cells[field].empty())
+                cells[field] = getLevelTitle(*m_pGame, mylb::toInt(cells[field]) - 1);
+        }
     }
 }
 

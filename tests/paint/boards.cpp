@@ -54,3 +54,22 @@ TEST_CASE("every board can be painted and clicked") {
     paint(painter, p.board, 400, 200, 2);
     selectStyle(0);
 }
+
+TEST_CASE("every step of the last turn is marked, and nothing else") {
+    loadStylesFromResource();
+    Program p;
+    HelperBoard painter;
+    p.begin(settings::Amazons);
+    for (wchar_t const* const step : {L"d1-d2", L"d2-d3", L"d10-d7", L"d7-g7"})
+        REQUIRE(p.type(step) != move_INVALID);
+    QImage const marked = paint(painter, p.board, 600, 600);
+    int const moves = std::exchange(p.engine.m_moveNumber, 0);
+    QImage const plain = paint(painter, p.board, 600, 600);
+    p.engine.m_moveNumber = moves;
+    for (auto const& [name, isMarked] :
+         {std::pair(L"d10", true), {L"d7", true}, {L"g7", true}, {L"d2", false}}) {
+        CAPTURE(QString::fromWCharArray(name).toStdString());
+        QPoint const corner(p.cell(name)->m_left + 1, p.cell(name)->m_top + 1);
+        CHECK((marked.pixel(corner) != plain.pixel(corner)) == isMarked);
+    }
+}

@@ -8,6 +8,8 @@
 #include <QMouseEvent>
 #include <QPainter>
 
+#include <algorithm>
+
 WidgetBoard::WidgetBoard(HelperBoard* painter, QWidget* parent)
     : QWidget(parent)
     , m_pPainter(painter)
@@ -70,6 +72,9 @@ void WidgetBoard::mouseMoveEvent(QMouseEvent* event) {
         m_pPainter->m_text.dragScrollBar(event->y());
         update();
     }
+    BaseBoard& board = *BaseBoard::pMe;
+    if (board.m_pHeld && !event->buttons()) board.putBack(); // another window has got its release
+    if (board.onCellMove(event->x(), event->y())) update();
     MyMenuP* const menu = XBase::me()->m_mode == mode_MENU ? sg::getMenu() : nullptr;
     if (menu && menu->onHover(event->x(), event->y())) update();
 }
@@ -116,6 +121,21 @@ void WidgetBoard::mouseReleaseEvent(QMouseEvent* event) {
     update();
 }
 
+// Escape puts a piece back that the pointer holds; only then it isn't the window's.
+bool WidgetBoard::event(QEvent* event) {
+    if (event->type() == QEvent::ShortcutOverride && BaseBoard::pMe->m_pHeld &&
+        static_cast<QKeyEvent*>(event)->matches(QKeySequence::Cancel))
+        event->accept();
+    return QWidget::event(event);
+}
+
+void WidgetBoard::keyPressEvent(QKeyEvent* event) {
+    if (!BaseBoard::pMe->m_pHeld || !event->matches(QKeySequence::Cancel))
+        return QWidget::keyPressEvent(event);
+    BaseBoard::pMe->putBack();
+    update();
+}
+
 void WidgetBoard::wheelEvent(QWheelEvent* event) {
     if (m_pPainter->m_boardMode == board_TEXT && m_pPainter->m_text.scroll(-event->angleDelta().y() / 2))
         update();
@@ -153,8 +173,12 @@ bool WidgetBoard::isWaiting() const {
 }
 
 void WidgetBoard::movePieces() {
-    constexpr int PART_CHANGED = 1, ALL_CHANGED = 2;
-    int const change = BaseBoard::pMe->setNextAnimationPoint();
+    constexpr int PART_CHANGED = 1, ALL_CHANGED = 2, TICK = 10, MOST_TICKS = 5;
+    if (!BaseBoard::pMe->m_animationRunning) return m_sinceStep.invalidate();
+    // A picture may take longer than a tick; the pieces arrive in time all the same.
+    int const ticks = m_sinceStep.isValid() ? int(m_sinceStep.elapsed()) / TICK : 1;
+    m_sinceStep.start();
+    int const change = BaseBoard::pMe->setNextAnimationPoint(std::clamp(ticks, 1, MOST_TICKS));
     mylb::IRect const& part = BaseBoard::pMe->m_repaintRect;
     if (change == PART_CHANGED) update(QRect(QPoint(part.left, part.top), QPoint(part.right, part.bottom)));
     if (change == ALL_CHANGED) update();

@@ -1,5 +1,6 @@
 // The board on the screen: paints it, hands clicks to the core, and lets time pass for it.
 #pragma once
+#include <QElapsedTimer>
 #include <QPixmap>
 #include <QWidget>
 
@@ -27,11 +28,13 @@ signals:
     void webInfoWanted();
 
 protected:
+    bool event(QEvent*) override;
     void paintEvent(QPaintEvent*) override;
     void mouseMoveEvent(QMouseEvent*) override;
     void mousePressEvent(QMouseEvent*) override;
     void mouseDoubleClickEvent(QMouseEvent*) override;
     void mouseReleaseEvent(QMouseEvent*) override;
+    void keyPressEvent(QKeyEvent*) override;
     void wheelEvent(QWheelEvent*) override;
 
 private:
@@ -45,5 +48,6 @@ private:
     PromptLabel* const m_pPrompt;
     QPixmap m_frame;            // as painted last; shown while the computer thinks on the board
     bool m_isScrolling = false; // by the bar of a page
+    QElapsedTimer m_sinceStep;  // of the pieces that move
     int m_ticksToWait = 0;      // before the computer may start, so that speech and sound come through
 };

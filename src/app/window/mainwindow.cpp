@@ -318,7 +318,8 @@ void MainWindow::onSecond() {
     m_pClock->setText(QTime::currentTime().toString(Qt::TextDate));
     BaseBoard& board = *m_base.m_pBoard;
     if (m_pBoard->prompt().text() == LONG_CLICK) setPrompt({});
-    if (board.m_pressed && !board.m_longPressNoted && board.getClickDuration() >= BaseBoard::LONG_CLICK) {
+    if (board.m_pressed && !board.m_pHeld && !board.m_longPressNoted &&
+        board.getClickDuration() >= BaseBoard::LONG_CLICK) {
         board.m_longPressNoted = true;
         m_base.m_soundOn ? playSound(sound_LONG_CLICK) : setPrompt(LONG_CLICK.toStdWString());
     }

@@ -15,10 +15,20 @@
 #include <QSignalBlocker>
 #include <QStandardItemModel>
 #include <QToolButton>
+#include <QWheelEvent>
 
 namespace {
 
 constexpr int TWO_COMPUTERS = 3; // in the players selector
+
+// The wheel is for what can be scrolled: on its way over a selector it chooses nothing.
+class Selector : public QComboBox {
+public:
+    using QComboBox::QComboBox;
+
+protected:
+    void wheelEvent(QWheelEvent* event) override { event->ignore(); }
+};
 
 void setState(QWidget* widget, ControlState const& state) {
     widget->setVisible(state.visible);
@@ -52,7 +62,7 @@ SettingsBox::SettingsBox(XBase& base, QWidget* parent)
 
 void SettingsBox::addSelectors(QVBoxLayout& layout) {
     auto const selector = [this](int characters) {
-        auto* const box = new QComboBox(this);
+        auto* const box = new Selector(this);
         box->setSizeAdjustPolicy(QComboBox::AdjustToMinimumContentsLengthWithIcon);
         box->setMinimumContentsLength(characters);
         box->setMaxVisibleItems(25);

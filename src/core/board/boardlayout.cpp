@@ -26,15 +26,13 @@ auto range(std::span<CELL const> cells, int CELL::*place) {
 void BaseBoard::setSizes(int width, int height, OutputAttributes* pAttr, int marginX, int marginY) {
     OutputAttributes& attr = pAttr ? *pAttr : m_layout;
     if (width && height) {
-        int const smaller = std::min(width, height);
-        bool const small = smaller < 400;
+        bool const small = std::min(width, height) < 400;
         attr.m_width = width;
         attr.m_height = height;
         attr.m_textHeight = small ? 14 : 28;
         attr.m_leftGutter = (small ? 5 : 10) * (m_rows > 9 ? 2 : 1);
         attr.m_marginX = small && !marginX ? 5 : marginX;
         attr.m_marginY = small && !marginY ? 5 : marginY;
-        m_zoomClass = smaller < 300 ? 1 : smaller < 500 ? 2 : smaller < 800 ? 3 : 4;
     }
     findCellLocation(attr);
 }
@@ -147,28 +145,29 @@ void BaseBoard::updateRectToUpdate(int x, int y) {
     m_repaintRect.bottom = std::max(m_repaintRect.bottom, y + reach);
 }
 
-int BaseBoard::setNextAnimationPoint() {
+int BaseBoard::setNextAnimationPoint(int ticks) {
     if (!m_animationRunning) return 0;
     m_repaintRect = {10000, -10000, 10000, -10000};
     bool const sliding = std::ranges::count(cells(), anim_SLIDE, &CELL::m_animation) > 0;
+    int const shrinking = (m_layout.m_pieceSize + 14) / 15; // pixels a tick, so that size takes no time
     bool running = false;
     for (CELL& cell : cells()) {
         if (cell.m_animation == anim_NONE) continue;
         if (cell.m_animation == anim_SLIDE) {
-            int const dx = cell.m_x - cell.m_animationX, dy = cell.m_y - cell.m_animationY;
-            int const stepX = std::abs(dx) < m_zoomClass ? 0 : dx > 0 ? m_zoomClass : -m_zoomClass;
-            int const stepY = std::abs(dy) < m_zoomClass ? 0 : dy > 0 ? m_zoomClass : -m_zoomClass;
+            int const left = std::max(cell.m_animationSteps, 1), steps = std::min(ticks, left);
             updateRectToUpdate(cell.m_animationX, cell.m_animationY);
-            cell.m_animationX += stepX;
-            cell.m_animationY += stepY;
+            cell.m_animationX += (cell.m_x - cell.m_animationX) * steps / left;
+            cell.m_animationY += (cell.m_y - cell.m_animationY) * steps / left;
             updateRectToUpdate(cell.m_animationX, cell.m_animationY);
-            if (!stepX && !stepY) cell.m_animation = anim_NONE;
+            cell.m_animationSteps = left - steps;
+            if (!cell.m_animationSteps) cell.m_animation = anim_NONE;
         } else {
             updateRectToUpdate(cell);
             if (cell.m_animationSteps <= 0)
                 cell.endAnimation();
             else if (!sliding || !cell.isVanishing()) // a piece is taken when the mover has arrived
-                cell.m_animationSteps -= 2;
+                cell.m_animationSteps = std::max(
+                    cell.m_animationSteps - ticks * (cell.m_animation == anim_BLINK ? 2 : shrinking), 0);
         }
         running |= cell.m_animation != anim_NONE;
     }

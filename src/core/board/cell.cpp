@@ -7,7 +7,7 @@ void CELL::setAnimation(ANIMATION kind) {
     m_animation = kind;
     switch (kind) {
     case anim_BLINK: m_animationSteps = 15; break;
-    case anim_SLIDE: m_animationSteps = ANIMATION_STEPS_FOR_MOVE; break;
+    case anim_SLIDE: m_animationSteps = SLIDE_TICKS; break;
     case anim_FLIP: m_animationSteps = ANIMATION_STEPS_FOR_TURN; break;
     case anim_SIZE:
     case anim_HOLD: m_animationSteps = ANIMATION_STEPS_FOR_TURN / 2; break;

@@ -70,6 +70,7 @@ public:
     static inline Current<int> m_dimension{8}; // directions of the current board: 4, 6 or 8
     static inline Current<int> ANIMATION_STEPS_FOR_TURN{100};
     static constexpr int ANIMATION_STEPS_FOR_MOVE = 10;
+    static constexpr int SLIDE_TICKS = 20; // on a board of any size
 
     int m_index = 0;
     int m_row = 0, m_col = 0;

@@ -57,9 +57,8 @@ public:
     int m_startMoveNumber = 0;           // taking back stops here
 
     // --- clicks on occupied cells that legalMoves doesn't tell of
-    bool m_allowEnemyTarget = false;    // a move may end on an enemy piece
-    bool m_allowOwnTarget = false;      // on an own piece
-    bool m_allowOccupiedTarget = false; // a drag may end on an occupied cell at all
+    bool m_allowEnemyTarget = false; // a move may end on an enemy piece
+    bool m_allowOwnTarget = false;   // on an own piece
 
     // --- what the window offers
     bool m_computerMayMove = true;
@@ -330,6 +329,8 @@ public:
 
     // ===== Texts and files
 
+    // A played move as the person reads it: in the list of moves, on the clipboard, in the chat.
+    virtual std::wstring moveAsShown(XMoveH const&) const;
     // Prompts, pages and the players' box. By default "White" and "Black".
     virtual std::wstring getStoneName(STONE) const;
     // Files and the database, for the moves they store.
@@ -386,8 +387,6 @@ public:
     // Is there such a legal move of the side? to null: to anywhere.
     bool hasMove(STONE side, CELL const* from, CELL const* to);
 
-    // A played move as the person reads it: in the list of moves, on the clipboard, in the chat.
-    std::wstring moveAsShown(XMoveH const&) const;
     void rollDice(); // they show other faces, and haven't fallen yet
 
     // A weight that the game's evaluation reads: its value is the default, and setEV changes it.

@@ -15,10 +15,10 @@ MoveCode nextTurn(auto const& position, STONE side, MoveCode result = move_NULL)
 }
 // "Move again, please" or "You have to pass"; empty if the last move was the other side's.
 std::wstring skippedTurnText(XEngine const&);
+// To a person who has made a step of the turn and is to make another, with the same piece or with any.
+std::wstring nextStepText(BaseGame const&);
 // The text of this key while a person is to move, else none.
 std::wstring textForPerson(wchar_t const* key);
-// The text stays until another one is set, and is back after every passing prompt.
-void setStandingPrompt(BaseBoard&, std::wstring const&);
 } // namespace nuvik
 
 template<GamePosition Position>
@@ -38,5 +38,15 @@ protected:
     virtual std::wstring turnText() const { return nuvik::skippedTurnText(*XEngine::pMe); }
 
 private:
-    void tellTurn() { nuvik::setStandingPrompt(*this->m_pBoard, this->m_isEnded ? L"" : turnText()); }
+    void tellTurn() { this->m_pBoard->setStandingPrompt(this->m_isEnded ? L"" : turnText()); }
+};
+
+// A game in which a move may go on, as a capture does, or in which a turn has several moves.
+template<GamePosition Position>
+class SteppingGame : public SkippingGame<Position> {
+public:
+    using SkippingGame<Position>::SkippingGame;
+
+protected:
+    std::wstring turnText() const override { return nuvik::nextStepText(*this); }
 };

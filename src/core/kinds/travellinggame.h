@@ -1,7 +1,7 @@
 // A game whose moves travel: their two ends don't tell which way the piece takes, so the board shows it.
 #pragma once
 
-#include "core/kinds/positiongame.h"
+#include "core/kinds/skippinggame.h"
 
 #include <vector>
 
@@ -17,10 +17,10 @@ protected:
 
 // The position has `chains(from)`, of which its moves are made: see HopBoard.
 template<GamePosition Position>
-class TravellingGame : public PositionGame<Position>, public MoveWays {
+class TravellingGame : public SteppingGame<Position>, public MoveWays {
 public:
     explicit TravellingGame(GameSettings const& settings)
-        : PositionGame<Position>(settings) {
+        : SteppingGame<Position>(settings) {
         this->m_availableMarkFlags = show_FREE_TARGETS;
     }
 
@@ -32,11 +32,11 @@ public:
 
     MoveCode onMove(MOVE_TYPE type, CELL* to, CELL* from) override {
         bool const isPlayed = type == mtype_PERMANENT || type == mtype_BACK;
-        if (!isPlayed || !from || !to) return PositionGame<Position>::onMove(type, to, from);
+        if (!isPlayed || !from || !to) return SteppingGame<Position>::onMove(type, to, from);
 
         std::vector<int> way = wayOf({from->m_index, to->m_index});
         if (this->pieceToGoOn() >= 0) way.insert(way.begin(), m_lastWay.begin(), m_lastWay.end() - 1);
-        MoveCode const code = PositionGame<Position>::onMove(type, to, from);
+        MoveCode const code = SteppingGame<Position>::onMove(type, to, from);
         if (code != move_INVALID) m_lastWay = std::move(way);
         return code;
     }

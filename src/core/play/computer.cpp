@@ -69,7 +69,7 @@ void XEngine::runComputer(MOVE_TYPE type) {
         return game.m_pGameEngine->run();
     }
 
-    if (m_pBoard->isManPlaying()) m_pBoard->m_players[m_sideToMove].level = game.m_computerLevel;
+    if (m_pBoard->isManPlaying()) m_pBoard->m_players[m_sideToMove].level = levelOf(m_sideToMove);
     if (game.hasBook() && m_bookAllowed && m_pBoard->m_setupState == setup_OFF && getMoveFromOpening())
         return finishComputer();
 

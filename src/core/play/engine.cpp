@@ -195,6 +195,7 @@ MoveCode XEngine::doMove(MOVE_TYPE type, CELL* to, CELL* from) {
         if (to) to->m_moveNumber = m_moveNumber;
         m_pBoard->calculateTotals();
         if (isEnd(result)) game.m_isEnded = true;
+        if (isEnd(result) && m_notify) game.onSelectCell(nullptr, m_sideToMove); // no step is due any more
     }
 
     m_pBoard->m_pMoveTo = to;
@@ -326,13 +327,14 @@ void XEngine::animateMove(CELL* to, CELL* from, STONE shown) {
         to->m_animationY = y;
     };
 
+    m_pBoard->m_animationRunning = true;
+    if (from && m_pBoard->m_isCarried) return; // the person has brought it there
     if (from)
         slide(from->m_x, from->m_y);
     else if (game.m_dropsFromHand && game.isAnimatePlacement())
         slide(m_dropX, m_dropY);
     else if (to->m_animation == anim_NONE)
         place();
-    m_pBoard->m_animationRunning = true;
 }
 
 void XEngine::finishAnimation() {

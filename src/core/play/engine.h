@@ -113,7 +113,8 @@ public:
 
     double getPlayerGameTime(STONE) const; // seconds
     bool isOponentHuman() const;
-    int levelOf(STONE) const; // of a computer that plays the side
+    // Of a computer that plays the side. Advice is never weak: who chose a weak opponent needs it most.
+    int levelOf(STONE) const;
 
     // --- a match of two computers
     void beginMatch(std::array<MatchPlayer, 2> const&); // from the position shown; after an ended game, anew

@@ -43,7 +43,7 @@ double share(Position const& position, STONE side, GrayBlueWeights const& w) {
 } // namespace
 
 GrayBlue::GrayBlue()
-    : PositionGame(settings::GrayBlue) {
+    : SteppingGame(settings::GrayBlue) {
     m_availableMarkFlags = show_FREE_TARGETS;
     m_showsCaptures = true;
     m_pieceType = type_QUEEN;
@@ -81,7 +81,7 @@ double GrayBlue::judge(STONE side, Position const& before, Position const& after
 
 wchar_t const* GrayBlue::stuckText() const {
     if (position().jumper >= 0) return L"grayblue_go_on";
-    return position().mustJump(XEngine::pMe->m_sideToMove) ? L"must_capture" : PositionGame::stuckText();
+    return position().mustJump(XEngine::pMe->m_sideToMove) ? L"must_capture" : SteppingGame::stuckText();
 }
 
 wchar_t const* GrayBlue::refusalText(CELL const& from, CELL const& to) const {

@@ -1,7 +1,7 @@
 // Blue and Gray as a game.
 #pragma once
 
-#include "core/kinds/positiongame.h"
+#include "core/kinds/skippinggame.h"
 #include "games/bluegray/position.h"
 
 // Each counts for the mover less the same for the enemy.
@@ -15,7 +15,7 @@ struct GrayBlueWeights {
     double ownBlock = 1; // and on the own one
 };
 
-class GrayBlue : public PositionGame<GrayBluePosition> {
+class GrayBlue : public SteppingGame<GrayBluePosition> {
 public:
     static constexpr int TO_THE_CENTRE = 1; // bit of the sub-code; without it a lead wins, too
 

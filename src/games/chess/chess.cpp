@@ -44,7 +44,7 @@ STONE_TYPE nuvik::intToStoneType(int piece) {
 }
 
 void nuvik::showAsChess(BaseGame& game) {
-    game.m_allowEnemyTarget = game.m_allowOccupiedTarget = true;
+    game.m_allowEnemyTarget = true;
     game.m_availableMarkFlags = show_FREE_TARGETS | show_OCCUPIED_TARGETS;
     game.m_pieceType = type_CHESS_KING;
 }

@@ -1,7 +1,7 @@
 // Shows the rules of a draughts game to the program. What the games differ in is their row in rules.cpp.
 #pragma once
 
-#include "core/kinds/positiongame.h"
+#include "core/kinds/skippinggame.h"
 #include "games/draughts/evaluator.h"
 
 #include <unordered_set>
@@ -9,7 +9,7 @@
 namespace draughts {
 
 template<class Position>
-class DraughtsGame : public PositionGame<Position> {
+class DraughtsGame : public SteppingGame<Position> {
 public:
     explicit DraughtsGame(GameSettings const&);
 
@@ -32,7 +32,7 @@ protected:
     void onNewPosition() override;
 
 private:
-    using Base = PositionGame<Position>;
+    using Base = SteppingGame<Position>;
 
     Rules const& rules() const { return m_field.rules; }
     void offerRules();

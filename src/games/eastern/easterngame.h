@@ -73,7 +73,7 @@ protected:
     EasternGame(GameSettings const& settings, wchar_t const* perpetualCheck)
         : Base(settings)
         , m_perpetualCheck(perpetualCheck) {
-        this->m_allowEnemyTarget = this->m_allowOccupiedTarget = true;
+        this->m_allowEnemyTarget = true;
         this->m_availableMarkFlags = show_FREE_TARGETS | show_OCCUPIED_TARGETS;
     }
 

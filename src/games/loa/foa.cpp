@@ -72,5 +72,5 @@ void Foa::onNewPosition() {
         for (int const number : cellsOf(position().taken[side]))
             text += std::exchange(before, L",") + std::to_wstring(number);
     }
-    setStandingPrompt(*m_pBoard, text);
+    m_pBoard->setStandingPrompt(text);
 }

@@ -145,6 +145,12 @@ std::wstring NineMenMorris::turnText() const {
     return position().removalDue ? nuvik::textForPerson(L"morris_remove") : L"";
 }
 
+int NineMenMorris::getMoveValue(XMoveH const* move) { return m_pBoard->m_cells[move->to].isFree(); }
+
+std::wstring NineMenMorris::moveAsShown(XMoveH const& move) const {
+    return (move.moveValue ? L"x" : L"") + SkippingGame::moveAsShown(move);
+}
+
 // The last drop's turn may go on with a removal.
 void NineMenMorris::afterPermanentMove(XMoveH const& move) {
     XEngine const& engine = *XEngine::pMe;

@@ -26,6 +26,8 @@ public:
     void afterPermanentMove(XMoveH const&) override;
     void afterSetupModeOn() override;
     void afterSetupModeOff() override;
+    int getMoveValue(XMoveH const*) override; // 1: it takes a stone
+    std::wstring moveAsShown(XMoveH const&) const override;
     wchar_t const* refusalText(CELL const&, CELL const& to) const override;
     bool isStoneInfo() const override;
     std::wstring getStoneInfoText() const override;

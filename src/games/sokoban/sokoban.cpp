@@ -38,7 +38,7 @@ std::wstring const& textFor(Solution::Outcome outcome) {
 Sokoban::Sokoban()
     : PuzzleGame(settings::Sokoban) {
     m_readsFromTop = m_hasGameMenu = true;
-    m_allowEnemyTarget = m_allowOccupiedTarget = true;
+    m_allowEnemyTarget = true;
     m_hasMoveList = false;
     m_availableMarkFlags = show_FREE_TARGETS | show_OCCUPIED_TARGETS;
 }
@@ -99,7 +99,7 @@ MoveCode Sokoban::play(XMove move, int) {
 }
 
 void Sokoban::afterPermanentMove(XMoveH const& move) {
-    if (XEngine::pMe->m_animate && m_pushedTo != NO_CELL) slidePushedBox(move);
+    if (XEngine::pMe->m_animate && !m_pBoard->m_isCarried && m_pushedTo != NO_CELL) slidePushedBox(move);
     if (XEngine::pMe->m_lastResult != move_WIN || !m_place) return;
     m_sets.offerSolution(*m_place, toSokobanNotation());
     m_sets.setCurrentLevel(levelAfter(*m_place, 1));

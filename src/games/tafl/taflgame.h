@@ -1,16 +1,16 @@
 // What the games of the family share as games: start, marks, set-up, and the words for a repetition.
 #pragma once
 
-#include "core/kinds/positiongame.h"
+#include "core/kinds/skippinggame.h"
 #include "games/tafl/position.h"
 
 #include <algorithm>
 
 template<class Position>
-class TaflGame : public PositionGame<Position> {
+class TaflGame : public SteppingGame<Position> {
 public:
     explicit TaflGame(GameSettings const& settings)
-        : PositionGame<Position>(settings) {
+        : SteppingGame<Position>(settings) {
         this->m_availableMarkFlags = show_FREE_TARGETS | show_OCCUPIED_TARGETS;
         this->m_showsCaptures = true;
     }

@@ -98,6 +98,22 @@ void GBoard::drawPage(mylb::IRect const& rect, std::wstring const& text) {
     m_text.drawPage(text);
 }
 
+// The winning row, else the last turn and a king in check.
+std::vector<mylb::IRect> GBoard::cellsInSight() const {
+    std::vector<mylb::IRect> row, others;
+    int const size = m_pBoard->m_layout.m_cellWidth;
+    for (CELL const& cell : m_pBoard->cells()) {
+        mylb::IRect const place{cell.m_x - size / 2, cell.m_x + size / 2, cell.m_y - size / 2,
+                                cell.m_y + size / 2};
+        auto const isTouched = [&](Step const& step) { return step.from == &cell || step.to == &cell; };
+        if (cell.m_shownStone == STONE_X_MARKED || cell.m_shownStone == STONE_O_MARKED)
+            row.push_back(place);
+        else if (isInCheck(cell) || std::ranges::any_of(m_lastTurn, isTouched))
+            others.push_back(place);
+    }
+    return row.empty() ? others : row;
+}
+
 // A small card over the last position.
 void GBoard::drawResult(mylb::IRect const& rect) {
     constexpr int LINE_LENGTH = 17, SMALLEST_TEXT = 10;
@@ -108,24 +124,37 @@ void GBoard::drawResult(mylb::IRect const& rect) {
     int const lineLength = std::exchange(m_text.m_lineLength, LINE_LENGTH);
     m_text.m_defaultTextHeight =
         std::min(std::max((layout.m_right - layout.m_left) / SHARE, SMALLEST_TEXT), letters * 5 / 4);
+    m_text.m_inSight = cellsInSight();
     drawPage(rect, mylb::getText(m_pGame->m_isPuzzle ? L"end_solitaire_text" : L"end_text"));
+    m_text.m_inSight.clear();
     m_text.m_defaultTextHeight = letters;
     m_text.m_lineLength = lineLength;
 }
 
 void GBoard::findMarkedCells() {
-    XEngine const& engine = m_pBase->m_engine;
     m_isAdvice = !m_pBoard->m_pSelectedFrom && !m_pBoard->m_pSelectedTo;
     m_pMarkedFrom = m_isAdvice ? m_pBoard->cell(m_pBoard->m_highlightFrom) : m_pBoard->m_pSelectedFrom;
     m_pMarkedTo = m_isAdvice ? m_pBoard->cell(m_pBoard->m_highlightTo) : m_pBoard->m_pSelectedTo;
-    m_pLastFrom = m_pLastTo = nullptr;
-    if (!engine.m_moveNumber || m_pBoard->m_setupState == setup_EDITING) return;
-    XMoveH const& last = engine.m_history[engine.m_moveNumber - 1];
-    m_pLastFrom = m_pBoard->cell(last.from);
-    m_pLastTo = m_pBoard->cell(last.to);
-    bool const isPlayed = m_pMarkedFrom == m_pLastFrom && m_pMarkedTo == m_pLastTo;
+    findLastTurn();
+    if (m_lastTurn.empty()) return;
+    bool const isPlayed = m_pMarkedFrom == m_lastTurn[0].from && m_pMarkedTo == m_lastTurn[0].to;
     if (isPlayed && (m_pBoard->m_animationRunning || m_pGame->m_isEnded))
         m_pMarkedFrom = m_pMarkedTo = nullptr;
+}
+
+// A capture that goes on, a mill and the stone it takes, moves while the other side has to pass.
+void GBoard::findLastTurn() {
+    m_lastTurn.clear();
+    if (m_pBoard->m_setupState == setup_EDITING) return;
+    XEngine const& engine = m_pBase->m_engine;
+    STONE mover = STONE_FREE;
+    for (int i = engine.m_moveNumber - 1; i >= 0; --i) {
+        XMoveH const& step = engine.m_history[i];
+        if (step.to < 0) continue; // a pass
+        if (!m_lastTurn.empty() && (step.side != mover || m_pGame->m_isPuzzle)) break;
+        mover = step.side;
+        m_lastTurn.push_back({m_pBoard->cell(step.from), m_pBoard->cell(step.to)});
+    }
 }
 
 void GBoard::drawPosition() {
@@ -139,7 +168,8 @@ void GBoard::drawPosition() {
         hasTiles() ? puzzleboards::drawTray(*m_pGraphics, m_pBoard->m_layout) : drawGrid();
     }
     drawTints();
-    drawLastMove();
+    drawLastTurn();
+    drawCheck();
     drawSelection();
     drawOverlay();
     drawMark();
@@ -188,6 +218,7 @@ void GBoard::drawBoard() {
     if (m_pGame->m_boardKind == field_SUDOKU)
         puzzleboards::drawRow(*m_pGraphics, *m_pBoard, *m_pGame, m_pMarkedTo);
     drawStoneInfo();
+    drawCarriedPiece();
 }
 
 void GBoard::drawDiagram(Diagram const& diagram, mylb::IRect const& view) {

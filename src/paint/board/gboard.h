@@ -73,6 +73,7 @@ private:
     void drawGlazed(int x, int y, int w, int h, mylb::MyBaseImage const* picture, mylb::BaseColorItem,
                     double glaze);
     void findMarkedCells();
+    void findLastTurn();
     void drawPosition();
 
     // The field under everything, and what lies over its grid.
@@ -112,7 +113,10 @@ private:
     void drawStoneInfo();
 
     // Moves: made, picked, advised, or shown by a diagram.
-    void drawLastMove();
+    void drawLastTurn();
+    void drawCheck();
+    bool isInCheck(CELL const&) const;             // it holds a king that is
+    std::vector<mylb::IRect> cellsInSight() const; // by whoever looks at the end of the game
     void drawSelection();
     void drawComingMove();
     void drawAvailableMark();
@@ -124,6 +128,9 @@ private:
     void drawCross(CELL const&);
 
     void drawStones();
+    void drawPiece(CELL const&, STONE, int x, int y, int size, int squeeze = 0);
+    void drawCarriedPiece(); // over everything, under the pointer
+    CELL const* carriedPiece() const;
     void drawNumberOnStone(CELL const&, STONE, int x, int y);
     mylb::MyBaseImage const* findPicture(STONE_TYPE, STONE, int w, int h) const;
     void drawDisc(CELL const*, STONE_TYPE, STONE, int x, int y, int w, int h);
@@ -148,8 +155,11 @@ private:
 
     CELL const* m_pMarkedFrom = nullptr; // picked by the person, or advised
     CELL const* m_pMarkedTo = nullptr;
-    CELL const* m_pLastFrom = nullptr; // cells of the last move
-    CELL const* m_pLastTo = nullptr;
-    bool m_isAdvice = false; // the marked cells are
+    struct Step {
+        CELL const* from; // null: a stone was placed or taken
+        CELL const* to;
+    };
+    std::vector<Step> m_lastTurn; // all that the last mover did, the newest step first
+    bool m_isAdvice = false;      // the marked cells are
     bool m_isDiagram = false;
 };

@@ -8,6 +8,8 @@
 #include <algorithm>
 #include <string>
 
+using mylb::Translucent;
+
 namespace {
 
 // Which set of pictures fits: the first whose limit isn't reached, else the last.
@@ -80,21 +82,36 @@ int GBoard::pieceSize() const {
 
 void GBoard::drawStones() {
     for (CELL const& cell : m_pBoard->cells()) {
+        if (&cell == carriedPiece()) continue;
         auto const [stone, x, y, size, squeeze] = poseOf(cell, pieceSize(), m_pBoard->m_layout.m_pieceSize);
         if (cell.m_shownType == type_USER || cell.m_shownStone == STONE_FREE || stone == STONE_FREE) continue;
-        if (hasTiles()) {
-            puzzleboards::drawTile(*m_pGraphics, x, y, size, cell.m_tag);
-            continue;
-        }
         bool const standsOnTile = m_pGame->m_markStyle == mark_CELL && cell.m_mark2;
         if (standsOnTile && !cell.m_animation) {
             int const side = size - size / 4;
             m_pGraphics->drawRectangle(x - side / 2, y - side / 2, side, side, g_curStyle->block);
         }
-        drawStone(m_pGraphics, &cell, cell.m_shownType, stone, x, y, size, size, squeeze);
-        if (m_pGame->m_showTags || (m_pGame->m_showMoveNumbers && cell.m_moveNumber))
-            drawNumberOnStone(cell, stone, x, y);
+        drawPiece(cell, stone, x, y, size, squeeze);
     }
+}
+
+void GBoard::drawPiece(CELL const& cell, STONE stone, int x, int y, int size, int squeeze) {
+    if (hasTiles()) return puzzleboards::drawTile(*m_pGraphics, x, y, size, cell.m_tag);
+    drawStone(m_pGraphics, &cell, cell.m_shownType, stone, x, y, size, size, squeeze);
+    if (m_pGame->m_showTags || (m_pGame->m_showMoveNumbers && cell.m_moveNumber))
+        drawNumberOnStone(cell, stone, x, y);
+}
+
+CELL const* GBoard::carriedPiece() const { return m_pBoard->m_isCarried ? m_pBoard->m_pHeld : nullptr; }
+
+// Its shadow stays at home.
+void GBoard::drawCarriedPiece() {
+    CELL const* const cell = carriedPiece();
+    if (!cell) return;
+    {
+        Translucent const faintly(*m_pGraphics, 0.3);
+        drawPiece(*cell, cell->m_shownStone, cell->m_x, cell->m_y, pieceSize());
+    }
+    drawPiece(*cell, cell->m_shownStone, m_pBoard->m_pointerX, m_pBoard->m_pointerY, pieceSize());
 }
 
 void GBoard::drawNumberOnStone(CELL const& cell, STONE stone, int x, int y) {

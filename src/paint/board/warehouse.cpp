@@ -91,7 +91,7 @@ void Warehouse::drawWall(CELL const& cell) const {
 
 void Warehouse::drawPieces(PieceImages const& images) const {
     for (CELL const& cell : m_board.cells()) {
-        if (!isSide(cell.m_shownStone)) continue;
+        if (!isSide(cell.m_shownStone) || (m_board.m_isCarried && &cell == m_board.m_pHeld)) continue;
         bool const isBox = cell.m_shownStone == STONE_O, slides = cell.m_animation == anim_SLIDE;
         auto const behind = [&](int distance) { // a box waits for the keeper
             return !slides ? 0 : isBox ? std::clamp(distance, -m_size, m_size) : distance;

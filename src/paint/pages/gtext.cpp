@@ -34,18 +34,39 @@ void MyGText::drawPage(std::wstring const& text) {
     m_leftMargin = left + padding;
     if (text != m_sheet.text) m_scroll = 0;
 
-    int const needed = fitPage(text, room), height = std::min(needed, room), top = (m_height - height) / 2;
-    m_cardRect = {left, left + width - 1, top, top + height - 1};
+    int const needed = fitPage(text, room), height = std::min(needed, room);
+    auto const [x, top] = findPlace(width, height, margin);
+    m_cardRect = {x, x + width - 1, top, top + height - 1};
     m_isOnCard = true;
     m_scrollEnd = needed - height;
     m_scroll = std::clamp(m_scroll, 0, m_scrollEnd);
-    for (TextPiece& piece : m_page.pieces) piece.y += top - m_scroll;
+    m_page.left += x - left;
+    for (TextPiece& piece : m_page.pieces) {
+        piece.x += x - left;
+        piece.y += top - m_scroll;
+    }
 
     drawCard();
-    m_pGraphics->pushClip(left, top + edge, width, height - 2 * edge);
+    m_pGraphics->pushClip(x, top + edge, width, height - 2 * edge);
     m_page.draw(*m_pGraphics, m_textColor, m_linkColor);
     m_pGraphics->popClip();
     if (m_scrollEnd) drawScrollBar();
+}
+
+MyPoint<int> MyGText::findPlace(int width, int height, int margin) const {
+    int const farX = m_width - margin - width, farY = m_height - margin - height;
+    MyPoint<int> const middle{(m_width - width) / 2, (m_height - height) / 2};
+    auto const hidden = [&](MyPoint<int> place) {
+        int area = 0;
+        for (IRect const& what : m_inSight)
+            area += std::max(std::min(what.right, place.x + width) - std::max(what.left, place.x), 0) *
+                    std::max(std::min(what.bottom, place.y + height) - std::max(what.top, place.y), 0);
+        return area;
+    };
+    std::vector<MyPoint<int>> places{middle, {middle.x, farY}, {middle.x, margin}};
+    for (int const x : {farX, margin})
+        for (int const y : {middle.y, farY, margin}) places.push_back({x, y});
+    return *std::ranges::min_element(places, {}, hidden);
 }
 
 // Lays the page out, in slightly smaller letters if that saves scrolling. Returns its height.

@@ -25,7 +25,8 @@ public:
 
     TextPage layout(std::wstring const& text); // needs the surface only to measure
     void drawText(std::wstring const& text);
-    // On a card in the middle, in lines of a readable length. What doesn't fit can be scrolled.
+    // On a card in the middle, or where it hides less of m_inSight, in lines of a readable length. What
+    // doesn't fit can be scrolled.
     void drawPage(std::wstring const& text);
     bool onClick(int x, int y); // was a link or button of the last drawing hit?
     bool isOnScrollBar(int x, int y) const;
@@ -42,6 +43,7 @@ public:
     int m_lineGap = 10;
     int m_leftMargin = 10; // and the right one
     bool m_fits = true;    // a page that nearly fits is drawn in smaller letters
+    std::vector<IRect> m_inSight;
 
 protected:
     virtual void onCmdLink(std::wstring const&) = 0;
@@ -58,6 +60,7 @@ protected:
 private:
     friend class MarkupReader;
     int fitPage(std::wstring const& text, int room);
+    MyPoint<int> findPlace(int width, int height, int margin) const;
     void drawCard() const;
     void drawScrollBar() const;
 

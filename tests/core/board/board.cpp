@@ -183,6 +183,31 @@ TEST_CASE("Clicks and drags play moves") {
         click(table, table.at(1, 4), table.at(3, 4));
         CHECK(table.game.m_played == std::vector<XMove>{{12, 28}});
     }
+    SUBCASE("and seen while it is dragged") {
+        settings.moveKind = kind_MOVE;
+        Table table(settings);
+        table.board.setSizes(500, 500);
+        table.put(1, 4, STONE_X);
+        table.game.m_legal = {{12, 28}};
+        CELL &from = table.at(1, 4), &to = table.at(3, 4);
+        auto const carry = [&] {
+            table.board.onCellDown(from.m_x, from.m_y, false);
+            CHECK(table.board.m_pSelectedFrom == &from); // its targets are marked
+            CHECK(to.m_available == available_YES);
+            CHECK(table.board.onCellMove(to.m_x, to.m_y));
+        };
+        carry();
+        table.board.putBack();
+        CHECK_FALSE(table.board.m_pSelectedFrom);
+        CHECK_FALSE(table.board.onCellUp(to.m_x, to.m_y));
+        CHECK(table.game.m_played.empty());
+
+        table.engine.m_animate = true;
+        carry();
+        CHECK(table.board.onCellUp(to.m_x, to.m_y));
+        CHECK(table.game.m_played == std::vector<XMove>{{12, 28}});
+        CHECK(to.m_animation == anim_NONE); // it lies there already
+    }
     SUBCASE("but not while the computer thinks, nor by a press from that time") {
         Table table(settings);
         table.board.setSizes(500, 500);

@@ -72,6 +72,43 @@ TEST_CASE("a click during a slide ends it and counts, but begins no game after o
     CHECK(p.base.m_mode == mode_GAME_OVER);
 }
 
+TEST_CASE("check is told until it is answered") {
+    Program p;
+    p.begin(settings::Chess);
+    std::wstring const text = mylb::getText(L"in_check");
+    REQUIRE(p.base.m_pGame->fromFEN(L"4k3/8/8/8/8/8/8/R3K3 w"));
+    p.type(L"a1-a8");
+    CHECK(p.env.prompt == text);
+    p.click(p.cell(L"e8"));
+    CHECK(p.env.prompt == text);
+    p.type(L"e8-e7");
+    CHECK(p.env.prompt.empty());
+}
+
+TEST_CASE("advice is never weak, and leaves the opponent as he is") {
+    Program p;
+    BaseGame& game = p.begin(settings::Breakthrough);
+    game.setLevel(0);
+    p.engine.advise();
+    CHECK(p.board.m_players[STONE_X].level == game.levelCount() / 2);
+    CHECK(game.m_computerLevel == 0);
+}
+
+TEST_CASE("a slide takes the same time on every board") {
+    Program p;
+    p.begin(settings::Breakthrough);
+    p.engine.m_animate = true;
+    std::vector<int> ticks;
+    for (auto const& [size, move] : {std::pair(300, L"c2-c3"), std::pair(3000, L"c7-c6")}) {
+        p.board.setSizes(size, size);
+        p.type(move);
+        ticks.push_back(0);
+        while (p.board.setNextAnimationPoint() == 1) ++ticks.back();
+    }
+    CHECK(ticks[0] > 0);
+    CHECK(ticks[0] == ticks[1]);
+}
+
 TEST_CASE("the computer takes the win and stops the loss") {
     Program p;
     p.base.setGameForCode(settings::Stack4.code);
