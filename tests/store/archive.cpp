@@ -3,9 +3,13 @@
 
 #include <QDate>
 
+#include <algorithm>
+#include <array>
+
 #include "core/files/gamefile.h"
 #include "games/breakthrough/breakthrough.h"
 #include "run.h"
+#include "store/archivedgames.h"
 
 using namespace nuvik;
 
@@ -149,6 +153,13 @@ TEST_CASE("who won is counted by side and by kind of player") {
               QString("%1%2").arg(c.first, c.second).toStdWString());
         CHECK(run.number("select first_pl_level from tblGameArchive") ==
               (c.x == player_MAN ? 0 : game.m_computerLevel));
+        ArchivedGames list(game, true);
+        std::vector<GameColumn> const columns = list.columns();
+        auto const level =
+            std::ranges::find(columns, L"Level " + game.getStoneName(STONE_X), &GameColumn::title);
+        REQUIRE(level != columns.end());
+        CHECK(list.cell(std::array{1}, level->field) ==
+              (c.x == player_MAN ? L"" : getLevelTitle(game, game.m_computerLevel)));
         CHECK(run.text("select eventDate from tblGameArchive") ==
               QDate::currentDate().toString("yyyy.M.d").toStdWString());
         CHECK(run.text("select result from vwGameArchive where game_id = 2") == L"1/2-1/2");

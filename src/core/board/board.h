@@ -186,9 +186,9 @@ public:
     MSGCode m_promptCode = msg_NONE;
     std::wstring m_promptText, m_defaultPrompt;
     void setPrompt(MSGCode, bool speak, int line = 0);
+    void setPrompt(std::wstring const& text, bool speak, int line = 0, std::wstring const& icon = {});
     // It stays until another one is set, and is back after every passing prompt.
     void setStandingPrompt(std::wstring const&);
-    void setPrompt(std::wstring const& text, bool speak, int line = 0, std::wstring const& icon = {});
 
     // --- texts of moves
     // False: not a move. "-" is a pass, with both cells -1. Else the cells exist; where the text names a

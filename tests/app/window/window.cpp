@@ -7,10 +7,12 @@
 #include "core/files/gamefile.h"
 
 #include <QAction>
+#include <QComboBox>
 #include <QFile>
 #include <QScreen>
 #include <QTableView>
 #include <QThread>
+#include <QWheelEvent>
 
 #include <doctest/doctest.h>
 
@@ -258,5 +260,19 @@ TEST_CASE_FIXTURE(Window, "advised cells are marked until the next click or move
         CHECK(board.m_highlightTo >= 0);
         playsOn ? base.m_engine.doMove(mtype_PERMANENT, cell(L"e4"), cell(L"e2")), void() : click(L"h5");
         CHECK(board.m_highlightFrom < 0);
+    }
+}
+
+TEST_CASE_FIXTURE(Window, "the wheel changes no player, level or time on its way over the panel") {
+    choose(L"Chess");
+    for (QComboBox* const selector : window->findChildren<QComboBox*>()) {
+        if (!selector->isVisible()) continue;
+        int const before = selector->currentIndex();
+        for (int const notch : {120, -120}) {
+            QWheelEvent event({5, 5}, selector->mapToGlobal(QPoint(5, 5)), {}, {0, notch}, Qt::NoButton,
+                              Qt::NoModifier, Qt::NoScrollPhase, false);
+            QApplication::sendEvent(selector, &event);
+            CHECK(selector->currentIndex() == before);
+        }
     }
 }
