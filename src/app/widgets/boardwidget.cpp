@@ -174,18 +174,21 @@ bool WidgetBoard::isWaiting() const {
 
 void WidgetBoard::movePieces() {
     constexpr int PART_CHANGED = 1, ALL_CHANGED = 2, TICK = 10, MOST_TICKS = 5;
-    if (!BaseBoard::pMe->m_animationRunning) return m_sinceStep.invalidate();
+    if (!BaseBoard::pMe->m_animationRunning) return;
     // A picture may take longer than a tick; the pieces arrive in time all the same.
     int const ticks = m_sinceStep.isValid() ? int(m_sinceStep.elapsed()) / TICK : 1;
     m_sinceStep.start();
     int const change = BaseBoard::pMe->setNextAnimationPoint(std::clamp(ticks, 1, MOST_TICKS));
     mylb::IRect const& part = BaseBoard::pMe->m_repaintRect;
     if (change == PART_CHANGED) update(QRect(QPoint(part.left, part.top), QPoint(part.right, part.bottom)));
-    if (change == ALL_CHANGED) update();
+    if (change != ALL_CHANGED) return;
+    m_sinceStep.invalidate();
+    update();
 }
 
 void WidgetBoard::endAnimation() {
     XEngine::pMe->finishAnimation();
+    m_sinceStep.invalidate();
     update();
 }
 
