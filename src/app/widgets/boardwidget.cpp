@@ -16,7 +16,6 @@ WidgetBoard::WidgetBoard(HelperBoard* painter, QWidget* parent)
     , m_pPrompt(new PromptLabel(this)) {
     m_pPrompt->setAttribute(Qt::WA_TransparentForMouseEvents);
     setMinimumSize(200, 200);
-    setAttribute(Qt::WA_OpaquePaintEvent);
     setMouseTracking(true);
     BaseBoard::pMe->setSizes(width(), boardHeight());
 }
