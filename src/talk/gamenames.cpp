@@ -1,6 +1,7 @@
 #include "talk/gamenames.h"
 
 #include "core/play/xbase.h"
+#include "talk/spelling.h"
 
 #include <algorithm>
 #include <set>
@@ -19,6 +20,11 @@ bool isVerb(Keys const& sentence, Keys::const_iterator word) {
     return !BEFORE_GAME.contains(word[-1]);
 }
 
+// "Sudokus" are Sudoku, but "Checkers" is no plural.
+bool isWordOfName(std::wstring const& typed, std::wstring const& word) {
+    return typed == word || singularOf(typed) == word;
+}
+
 struct Mention {
     BaseGame* game = nullptr;
     size_t begin = 0, words = 0;
@@ -31,7 +37,7 @@ Mention longestMention(MyWord const& words, Keys const& sentence) {
         names.push_back(game->m_displayName);
         for (std::wstring const& name : names) {
             Keys const keys = keysOf(words.wordsOf(name));
-            auto const found = std::ranges::search(sentence, keys);
+            auto const found = std::ranges::search(sentence, keys, isWordOfName);
             if (found.size() > best.words && !isVerb(sentence, found.begin()))
                 best = {game, size_t(found.begin() - sentence.begin()), found.size()};
         }
