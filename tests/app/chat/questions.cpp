@@ -144,12 +144,16 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
 
     say("Sudoku");
     expect("Give me an easier one", "easier and harder ones");
+    expect("Do you have harder sudokus?", "easier and harder ones");
+    expect("Is my solution correct so far?", "don't check your digits");
     expect("New puzzle", "restart");
     say("Sokoban");
     expect("Solve", "Game, Properties, Solve");
     say("Minesweeper");
     say("flag a1");
     expect("How many mines are left?", "Flags set: 1 of ");
+    expect("Where are the bombs?", "I don't tell");
+    expect("I lost, new game", "Restart");
 }
 
 TEST_CASE_FIXTURE(Chatting, "\"help\" lists what the game has, and a cancelled command isn't done") {
