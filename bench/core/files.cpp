@@ -7,7 +7,7 @@
 #include "base/files.h"
 #include "base/random.h"
 #include "core/files/gamefile.h"
-#include "core/files/gamerecord.h"
+#include "core/files/replay.h"
 #include "store/databasestore.h"
 
 #include <QCoreApplication>

@@ -4,7 +4,7 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
-#include "core/files/gamerecord.h"
+#include "core/files/replay.h"
 #include "core/play/xbase.h"
 #include "store/archive.h"
 #include "store/lifecycle.h"

@@ -4,7 +4,7 @@
 #include <map>
 #include <unordered_map>
 
-#include "core/files/gamerecord.h"
+#include "core/files/replay.h"
 #include "core/game/basegame.h"
 #include "store/lifecycle.h"
 #include "store/movetree.h"

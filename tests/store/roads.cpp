@@ -2,7 +2,7 @@
 #include "base/files.h"
 #include "base/text.h"
 #include "core/files/gamefile.h"
-#include "core/files/gamerecord.h"
+#include "core/files/replay.h"
 #include "core/play/endreason.h"
 #include "games/settings.h"
 #include "run.h"

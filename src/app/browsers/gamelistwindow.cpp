@@ -6,7 +6,7 @@
 #include "app/reading/readingwindow.h"
 #include "app/start/look.h"
 #include "app/start/qtext.h"
-#include "core/files/gamerecord.h"
+#include "core/files/replay.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 

@@ -3,7 +3,7 @@
 #include "app/browsers/telling.h"
 #include "app/start/qtext.h"
 #include "base/text.h"
-#include "core/files/gamerecord.h"
+#include "core/files/replay.h"
 #include "core/play/computerpause.h"
 #include "core/play/netclient.h"
 #include "core/play/shownote.h"

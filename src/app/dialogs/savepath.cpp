@@ -4,7 +4,7 @@
 #include <QRegularExpression>
 
 QString nuvik::askSavePath(QWidget* parent, QString const& title, QString const& folder,
-                           QStringList const& types, QString const& usualType) {
+                           QStringList const& types, QString const& usualType, QString const& suggestedName) {
     QFileDialog dialog(parent, title, folder);
     dialog.setAcceptMode(QFileDialog::AcceptSave);
     dialog.setNameFilters(types);
@@ -16,5 +16,6 @@ QString nuvik::askSavePath(QWidget* parent, QString const& title, QString const&
     QObject::connect(&dialog, &QFileDialog::filterSelected, useEnding);
     useEnding(usualType);
     dialog.selectNameFilter(usualType);
+    if (!suggestedName.isEmpty()) dialog.selectFile(suggestedName);
     return dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().constFirst() : QString();
 }

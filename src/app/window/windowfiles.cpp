@@ -2,6 +2,7 @@
 #include "app/browsers/gamebrowser.h"
 #include "app/browsers/telling.h"
 #include "app/dialogs/input.h"
+#include "app/dialogs/savepath.h"
 #include "app/start/look.h"
 #include "app/start/qnuvik.h"
 #include "app/start/qtappl.h"
@@ -63,12 +64,10 @@ nuvik::GameFile readAndRepaint(std::wstring const& path) {
 } // namespace
 
 bool MainWindow::save() {
-    QFileDialog dialog(this, tr("Save Game"), m_folder, "Text Files (*.txt);;All files (*.*)");
-    dialog.setAcceptMode(QFileDialog::AcceptSave);
-    dialog.setDefaultSuffix("txt");
-    dialog.selectFile(text(m_base.m_pGame->m_displayName) + ".txt");
-    if (dialog.exec() != QDialog::Accepted) return false;
-    QString const path = dialog.selectedFiles().constFirst();
+    QStringList const types{"Text Files (*.txt)", "All files (*.*)"};
+    QString const path = nuvik::askSavePath(this, tr("Save Game"), m_folder, types, types[0],
+                                            text(m_base.m_pGame->m_displayName) + ".txt");
+    if (path.isEmpty()) return false;
     m_folder = QFileInfo(path).path();
     if (std::wstring const error = saveWhileNothingThinks(path); !error.empty()) return refuse(error);
     setCurrentFile(path);

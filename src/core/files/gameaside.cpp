@@ -1,7 +1,7 @@
 #include "core/files/gameaside.h"
 
 #include "core/diagram/sandbox.h"
-#include "core/files/gamerecord.h"
+#include "core/files/replay.h"
 #include "core/play/netclient.h"
 #include "core/play/store.h"
 #include "core/play/xbase.h"

@@ -1,7 +1,7 @@
 #include "core/files/gamelist.h"
 
 #include "base/numbers.h"
-#include "core/files/gamerecord.h"
+#include "core/files/replay.h"
 #include "core/play/xbase.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 // What a game holds of its last match while it is off the board, and which variant that match has.
 #include "core/files/gameaside.h"
-#include "core/files/gamerecord.h"
+#include "core/files/replay.h"
 #include "core/play/xbase.h"
 
 bool BaseGame::isPlayedGame() const {

@@ -2,7 +2,7 @@
 #include "base/logger.h"
 #include "base/numbers.h"
 #include "base/text.h"
-#include "core/files/gamerecord.h"
+#include "core/files/replay.h"
 #include "core/play/netclient.h"
 #include "core/play/replaying.h"
 #include "core/play/xbase.h"
@@ -17,7 +17,8 @@ struct MoveText {
     std::wstring move, comment;
 };
 
-// What would end a comment, and what would be taken for such a code. Read in this order, written in the other.
+// What would end a comment, and what would be taken for such a code. Read in this order, written in the
+// other.
 constexpr std::pair<wchar_t const*, wchar_t const*> CODES[] = {{L")", L"&#41;"}, {L"&#", L"&#38;#"}};
 
 // "e2-e4@12(good),e7-e5": moves end at a comma outside the comments.

@@ -3,7 +3,7 @@
 
 #include "app/browsers/databasegame.h"
 #include "app/browsers/openings.h"
-#include "core/files/gamerecord.h"
+#include "core/files/replay.h"
 #include "fulldisk.h"
 #include "store/sqllite.h"
 

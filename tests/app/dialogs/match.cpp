@@ -6,7 +6,7 @@
 #include "app/widgets/note.h"
 #include "app/window/playersbox.h"
 #include "app/window/settingsbox.h"
-#include "core/files/gamerecord.h"
+#include "core/files/replay.h"
 #include "core/game/externalengine.h"
 
 #include <QMessageBox>

@@ -1,4 +1,4 @@
-#include "core/files/gamerecord.h"
+#include "core/files/replay.h"
 
 #include "core/play/shownote.h"
 #include "core/play/xbase.h"
