@@ -74,7 +74,6 @@ function(nuvik_tests top)
         target_sources(${program} PRIVATE tests/${file})
         cmake_path(REMOVE_EXTENSION file OUTPUT_VARIABLE name)
         add_test(NAME ${name} COMMAND ${program} --source-file=*/${file} --no-intro)
-        set_tests_properties(${name} PROPERTIES ENVIRONMENT NUVIK_SOURCES=${CMAKE_SOURCE_DIR})
     endforeach()
 endfunction()
 

@@ -14,11 +14,13 @@
 #include <QPushButton>
 #include <QSettings>
 #include <QTemporaryDir>
+#include <QTimer>
 #include <mutex>
 
 class TestWindow {
 public:
     TestWindow() {
+        allowLoops();
         QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope,
                            home.path()); // Qt asks HOME only once
         mylb::loadMessages();
@@ -40,6 +42,12 @@ public:
 
     static void settle() {
         for (int i = 0; i < 3; ++i) QApplication::processEvents();
+    }
+
+    // A test that has ended the program has ended all loops to come, and no box would wait for its answer.
+    static void allowLoops() {
+        QTimer::singleShot(0, qApp, &QCoreApplication::quit);
+        QApplication::exec();
     }
 
     CELL* cell(std::wstring const& name) {

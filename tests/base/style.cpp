@@ -42,6 +42,7 @@ TEST_CASE("a scheme file changes what it reaches") {
     CHECK_FALSE(loadStyleFromFile(path.c_str(), L"sea"));
     CHECK_FALSE(loadStyleFromFile(path.c_str(), L"lagoon"));
 
+    mylb::MyColorItem3 const stones = g_sea.x;
     mylb::BaseRGB const grid = g_sea.grid;
     CHECK(load(LR"(<style><a red="9"/><x orientation="diag" border="3"><b red="255"/><edge color="navy"/></x>
                    <grid red="77"/><o><a color="plaid"/></o><unknown/></style>)"));
@@ -56,5 +57,6 @@ TEST_CASE("a scheme file changes what it reaches") {
 
     CHECK_FALSE(load(L"<style><grid red=\"5\"/><board><grid"));
     CHECK(g_sea.grid.red == 5);
+    g_sea.x = stones; // not every part of them is in the scheme's own file
     loadStylesFromResource();
 }

@@ -15,7 +15,7 @@ QString contentOf(QString const& path) {
     return file.readAll();
 }
 
-QString inProject(char const* path) { return qEnvironmentVariable("NUVIK_SOURCES", ".") + '/' + path; }
+QString inProject(QString const& path) { return NUVIK_SOURCES "/" + path; }
 
 } // namespace
 
