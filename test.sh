@@ -14,4 +14,4 @@ if grep -q threads <<<"$programs"; then build threads "$(grep threads <<<"$progr
 export QT_QPA_PLATFORM=offscreen
 cd build
 printf 'subdirs(%s)\n' check threads >CTestTestfile.cmake
-exec ctest --output-on-failure --no-tests=error -j "$(nproc)" ${1:+-R "$1"}
+exec ctest --output-on-failure --no-tests=error -j "$(getconf _NPROCESSORS_ONLN)" ${1:+-R "$1"}
