@@ -33,6 +33,7 @@ install_missing() {
 # Of apt's status lines, "dlstatus:1:12.5:..." while it loads and "pmstatus:..." while it installs.
 show_percent() {
     local kind part percent rest
+    [ -t 2 ] || { cat >/dev/null; return; }
     while IFS=: read -r kind part percent rest; do
         case $kind in
             dlstatus) printf '\r  Loading %3s %%   ' "${percent%%.*}" >&2 ;;

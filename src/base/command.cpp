@@ -58,7 +58,7 @@ bool MyCommand::execute(std::wstringstream& out, std::wstring_view line) {
         return true;
     }
     if (command->action) command->action(out);
-    if (out.view().empty() && !command->children.empty()) {
+    if (out.str().empty() && !command->children.empty()) {
         command->showShortDescription(out);
         out << eol;
     }
