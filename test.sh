@@ -3,8 +3,8 @@
 # They run under the address and undefined-behaviour sanitizers, those in tests/threads/ under the thread sanitizer.
 . "$(dirname "$0")/tools/setup.sh"
 install_missing $(packages_in tools/packages.txt tools/test-packages.txt)
-programs=$(cd tests && find */ -name '*.cpp' | sed 's/\.cpp$//' | grep -E -e "${1:-}" | xargs dirname | tr / _ |
-    sed 's/^/test_/' | sort -u) || fail "No test is called $1."
+programs=$(cd tests && find */ -name '*.cpp' | sed 's/\.cpp$//' | grep -E -e "${1:-}" |
+    sed 's|/[^/]*$||; s|/|_|g; s/^/test_/' | sort -u) || fail "No test is called $1."
 if [ $# -eq 0 ]; then
     build check all -DCMAKE_BUILD_TYPE=Check
 elif grep -qv threads <<<"$programs"; then

@@ -6,6 +6,9 @@
 
 #include <expat.h>
 
+// Since expat 2.8 the line of an error has a second function, which Debian 12 lacks.
+#pragma GCC diagnostic ignored "-Wdeprecated-declarations"
+
 namespace mylb {
 
 static constexpr size_t MAX_LEVEL = 23;

@@ -18,6 +18,7 @@ static bool isOpenGLOff = false;
 void chooseScreen() {
     QGuiApplication::setAttribute(Qt::AA_EnableHighDpiScaling);
     QGuiApplication::setHighDpiScaleFactorRoundingPolicy(Qt::HighDpiScaleFactorRoundingPolicy::PassThrough);
+    QGuiApplication::setAttribute(Qt::AA_UseHighDpiPixmaps); // sharp icons at 200 %
     isOpenGLOff = !qEnvironmentVariableIsSet(OPENGL);
     if (isOpenGLOff) qputenv(OPENGL, "none");
 }
