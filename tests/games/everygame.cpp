@@ -181,7 +181,9 @@ void checkHint(Program& p) {
     BaseGame& game = *p.base.m_pGame;
     if (!game.m_ownAdvice && (!game.m_computerMayMove || game.m_useExternalEngine)) return;
     Snapshot const before(p);
+    p.engine.m_nodeLimit = 300; // it thinks harder than the opponent
     CHECK(p.base.advise());
+    p.engine.m_nodeLimit = 0;
     CHECK(Snapshot(p) == before);
     auto const isAdvised = [&](XMove const& move) {
         return move.from == p.board.m_highlightFrom && move.to == p.board.m_highlightTo;
