@@ -47,6 +47,7 @@ think() {
     floods) yes 'info depth 1' | head -n 1000000 ;;
     endless) head -c 3000000 /dev/zero | tr '\0' x; echo ;;
     unended) printf 'bestmove %s' "$move"; return 1 ;;
+    ends) printf 'bestmove %s' "$move"; exit 0 ;;
     bytes) printf 'info depth 2 pv \377\376\n\300\n' ;;
     *) echo 'info depth 7 score cp -125 nodes 4321 pv (br) <b> {king} [game]' ;;
     esac
@@ -57,19 +58,22 @@ while read -r line; do
     echo "$line" >>heard.txt
     [ "$manner" = mute ] && continue
     case $line in
-    uci | usi | ucci) printf 'id name <b>Script</b>\r%sok\r\n' "$line" ;;
-    isready) echo readyok ;;
-    'go '*) think && echo "bestmove $move" ;;
+    uci | usi | ucci) printf 'id name <b>Script</b>\r%sok\r\n' "$line"; greeting=$line ;;
+    isready) [ "$manner" = loads ] && sleep 1.5; ready=yes; echo readyok ;;
+    usinewgame) [ "$ready" ] || exit 1 ;;
+    'go '*) case $greeting$line in usi*depth*) exit 1 ;; esac; think && echo "bestmove $move" ;;
     stop) [ "$manner" = waits ] && echo "bestmove $move" ;;
     'protover 2') echo 'feature myname="A script" usermove=1 done=1' ;;
+    sd*) echo "Illegal move: $line" ;;
     go) echo "move $move" ;;
     START*) [ "$manner" = small ] && echo 'ERROR too large' || echo OK ;;
     RESTART) [ "$manner" = old ] && echo UNKNOWN || echo OK ;;
     DONE | BEGIN) echo 'MESSAGE best [1,1]'; echo "$move" ;;
     move) [ "$manner" = prompts ] && echo "White 2> $move '(12) 0:01" || echo "move$move" ;;
-    genmove*) printf '= %s\n\n' "$move" ;;
+    'known_command kgs-genmove_cleanup') printf '= true\n\n' ;;
+    kgs-genmove_cleanup*) printf '= %s\n\n' "$move" ;;
     name | version | known_command* | boardsize* | clear_board | komi* | play*) printf '=\n\n' ;;
-    final_score) printf '= W+2.5\n\n' ;;
+    final_score) [ "$manner" = early ] && printf '? too early to pass\n\n' || printf '= W+2.5\n\n' ;;
     quit | END) [ "$manner" = deaf ] || exit 0 ;;
     esac
 done

@@ -11,7 +11,8 @@ inline constexpr wchar_t const* ENGINE_CATALOGUE = L":/resources/engine.ini";
 // ExternalEngine::uninstalled. After the games are made, and before the settings name an engine.
 void loadEngineCatalogue(std::wstring const& path = ENGINE_CATALOGUE);
 
-// Where the download unpacks a package.
-std::wstring folderOfPackage(std::wstring const& package);
+std::wstring folderOfPackage(std::wstring const& package); // where the download unpacks it
+// Installed, or in that package. Empty: there is none of that name.
+std::wstring findProgram(std::wstring const& name, std::wstring const& package = {});
 
 } // namespace nuvik

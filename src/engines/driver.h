@@ -16,6 +16,7 @@ class Driver {
 public:
     enum Step {
         WAITING,
+        GREETED, // it has answered, and may take its time until the greeting is over
         DONE,    // the greeting is over, or m_answer is complete
         RESTART, // only a new process can take the request
         FORGET   // and only with the present position in place of the whole game

@@ -34,9 +34,17 @@ QString logPath(ExternalEngine const& engine) {
     return folder.filePath("engine_" + programOf(engine).fileName() + ".txt");
 }
 
+QStringList argumentsOf(ExternalEngine const& engine) {
+    return QProcess::splitCommand(QString::fromStdWString(engine.m_arguments));
+}
+
+// An engine that runs in another program, such as Java, is a file among the arguments.
 QString workingFolder(ExternalEngine const& engine) {
     QString const engines = QString::fromStdWString(ExternalEngine::home_folder);
-    return !engine.m_isUserEngine && QFileInfo(engines).isDir() ? engines : programOf(engine).absolutePath();
+    if (!engine.m_isUserEngine && QFileInfo(engines).isDir()) return engines;
+    for (QFileInfo const argument : argumentsOf(engine))
+        if (argument.isAbsolute() && argument.isFile()) return argument.absolutePath();
+    return programOf(engine).absolutePath();
 }
 
 } // namespace
@@ -52,7 +60,7 @@ EngineProcess::EngineProcess(ExternalEngine const& engine, Listener listener, st
     , m_log(logPath(engine)) {
     g_processes.insert(this);
     setProgram(programOf(engine).absoluteFilePath());
-    setArguments(splitCommand(QString::fromStdWString(engine.m_arguments)));
+    setArguments(argumentsOf(engine));
     setWorkingDirectory(workingFolder(engine));
     setStandardErrorFile(nullDevice());
     if (mylb::Logger::me().m_on) m_log.open(m_log.size() < LARGEST_LOG ? Append : WriteOnly);
@@ -94,19 +102,24 @@ void EngineProcess::send(std::string_view lines) {
 void EngineProcess::readLines() {
     for (char const byte : readAll()) {
         if (m_isEnding) return;
-        if (byte != '\n' && byte != '\r') {
-            if (m_line.size() < LONGEST_LINE) m_line += byte;
-        } else if (!m_line.empty()) {
-            log("< ", m_line);
-            m_listener.onLine(m_line);
-            m_line.clear();
-        }
+        if (byte == '\n' || byte == '\r')
+            endLine();
+        else if (m_line.size() < LONGEST_LINE)
+            m_line += byte;
     }
+}
+
+void EngineProcess::endLine() {
+    if (m_isEnding || m_line.empty()) return;
+    log("< ", m_line);
+    m_listener.onLine(m_line);
+    m_line.clear();
 }
 
 void EngineProcess::onGone() {
     qint64 const group = std::exchange(m_group, 0);
     if (group) ::kill(pid_t(-group), SIGKILL);
+    endLine(); // the last one may have no end
     if (m_isEnding) return deleteLater();
     m_listener.onEnd(group != 0);
 }

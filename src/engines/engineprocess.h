@@ -40,6 +40,7 @@ private:
     ~EngineProcess() override;
 
     void readLines();
+    void endLine();
     void onGone();
     void end();
     void log(char const* direction, std::string_view text);

@@ -17,7 +17,7 @@ public:
     void greet(Request const&) override {
         command("name");
         command("version");
-        for (char const* const name : {"level", "time_settings", "estimate_score"}) command(KNOWN + name);
+        for (char const* const name : {CLEANUP, ESTIMATE, "level", "time_settings"}) command(KNOWN + name);
     }
 
     Step readGreeting(std::string_view line) override {
@@ -38,15 +38,16 @@ public:
         for (auto const* const stones : {&request.firstStones, &request.moves})
             for (SpeltMove const& stone : *stones) command("play " + colour(stone.side) + ' ' + stone.text);
 
-        if (m_known.contains("level")) command("level " + std::to_string(request.depth));
+        bool const knowsLevel = m_known.contains("level");
+        int const seconds = knowsLevel ? request.wholeSeconds(0) : request.secondsOfLevel();
+        if (knowsLevel) command("level " + std::to_string(request.depth));
         // So many seconds for one stone; for no stone means without a limit.
         if (m_known.contains("time_settings"))
-            command("time_settings 0 " +
-                    (request.milliseconds ? std::to_string(request.wholeSeconds(0)) + " 1" : "1 0"));
+            command("time_settings 0 " + (seconds ? std::to_string(seconds) + " 1" : "1 0"));
         if (request.task == Task::estimate)
-            command(m_known.contains("estimate_score") ? "estimate_score" : "final_score");
+            command(m_known.contains(ESTIMATE) ? ESTIMATE : FINAL);
         else
-            command("genmove " + colour(request.side));
+            command((m_known.contains(CLEANUP) ? CLEANUP : "genmove") + (' ' + colour(request.side)));
         return WAITING;
     }
 
@@ -54,6 +55,7 @@ public:
         std::optional<Reply> reply = readReply(line);
         if (!reply) return WAITING;
         bool const isWish = reply->command.starts_with("level") || reply->command.starts_with("time");
+        if (reply->isError && reply->command == FINAL) return fail(L"engine_no_score_yet");
         if (reply->isError && !isWish)
             return fail(L"engine_refuses", reply->command + ": " + std::string(reply->text));
         return m_open.empty() ? answer(takeWord(reply->text)) : WAITING;
@@ -61,6 +63,9 @@ public:
 
 private:
     static inline std::string const KNOWN = "known_command ";
+    static constexpr char const *ESTIMATE = "estimate_score", *FINAL = "final_score";
+    // It takes dead stones off the board, where they count for us, before it passes.
+    static constexpr char const* CLEANUP = "kgs-genmove_cleanup";
 
     struct Reply {
         std::string command;

@@ -19,6 +19,10 @@ namespace {
 
 constexpr int NOTE_SECONDS = 2;
 
+void note(ExternalEngine const& engine, wchar_t const* key) {
+    if (MyEnv::pMe) MyEnv::pMe->note(engine.m_name + L' ' + getText(key), NOTE_SECONDS);
+}
+
 void tell(std::wstring const& name, std::wstring const& whatItDid) {
     if (MyEnv::pMe) MyEnv::pMe->message(name + L' ' + whatItDid);
 }
@@ -58,11 +62,14 @@ EngineHost::~EngineHost() {
     EngineProcess::waitForAll();
 }
 
-// A question that is still open is given up with its process, so that its answer can't be taken for the next.
+static std::unique_ptr<EngineSession> makeSession(ExternalEngine const& engine) {
+    return std::make_unique<EngineSession>(engine, [&engine] { note(engine, L"engine_loads"); });
+}
+
 EngineSession& EngineHost::sessionOf(ExternalEngine const& engine) {
     endThoseOutOfPlay();
     std::unique_ptr<EngineSession>& session = m_sessions[&engine];
-    if (!session || session->isBusy()) session = std::make_unique<EngineSession>(engine);
+    if (!session) session = makeSession(engine);
     return *session;
 }
 
@@ -107,8 +114,7 @@ bool EngineHost::command(ExternalEngine* engine, std::wstring const& command) {
     if (command == nuvik::ENGINE_QUIT) {
         quit(engine);
     } else if (command == nuvik::ENGINE_STOP) {
-        std::erase_if(m_sessions,
-                      [&](auto const& one) { return one.first == engine && one.second->isBusy(); });
+        if (auto const found = m_sessions.find(engine); found != m_sessions.end()) found->second->giveUp();
     } else if (command == nuvik::ENGINE_ESTIMATE && engine) {
         estimate(*engine);
     } else {
@@ -130,7 +136,7 @@ void EngineHost::estimate(ExternalEngine const& engine) {
     XEngine const& controller = *XEngine::pMe;
     if (controller.m_busy || !engine.setBoardSizeAsNeeded()) return;
     BaseGame const& game = *controller.m_pGame;
-    if (MyEnv::pMe) MyEnv::pMe->note(engine.m_name + L' ' + getText(L"engine_counts"), NOTE_SECONDS);
+    note(engine, L"engine_counts");
     auto const show = [&game, name = engine.m_name, position = game.getHashKey()](Answer const& answer) {
         if (XEngine::pMe->m_busy || game.getHashKey() != position) return;
         tell(name, answer.failure.empty() ? estimateInWords(game, answer.text) : answer.failure);
@@ -139,7 +145,7 @@ void EngineHost::estimate(ExternalEngine const& engine) {
 }
 
 void EngineHost::about(ExternalEngine const& engine, std::function<void(std::wstring const&)> show) {
-    m_asked = std::make_unique<EngineSession>(engine);
+    m_asked = makeSession(engine);
     auto const done = [this, name = engine.m_name, show = std::move(show)](Answer const& answer) {
         m_asked.reset();
         if (!answer.failure.empty()) return tell(name, answer.failure);

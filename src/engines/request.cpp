@@ -8,6 +8,7 @@
 #include "games/gomoku/gomokubase.h"
 
 #include <QStringList>
+#include <climits>
 #include <tuple>
 #include <utility>
 
@@ -42,10 +43,8 @@ struct FirstPosition {
 // The board shows a later position, so the game is begun once more beside it.
 FirstPosition findFirstPosition(ExternalEngine const& engine) {
     BaseGame const& played = gameOf(engine);
-    Sandbox sandbox(played.m_gameCode);
+    Sandbox sandbox(played);
     BaseGame& game = *sandbox.base().m_pGame;
-    game.setSizes(played.m_rows, played.m_cols);
-    game.setSubCode(played.getSubCode());
     game.m_notation = notation_AN; // a FEN that names cells names them as the moves do
     sandbox.base().m_engine.startNewGame(played.m_boardSetup, played.m_gameSetup);
 
@@ -76,6 +75,11 @@ FirstPosition const& firstPosition(ExternalEngine const& engine) {
 
 int Request::wholeSeconds(int withoutLimit) const {
     return milliseconds > 0 ? std::max(milliseconds / 1000, 1) : withoutLimit;
+}
+
+int Request::millisecondsOfLevel() const {
+    constexpr int A_LEVEL = 500;
+    return std::min(depth * A_LEVEL, milliseconds > 0 ? milliseconds : INT_MAX);
 }
 
 void Request::forgetPast() {

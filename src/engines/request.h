@@ -4,6 +4,7 @@
 
 #include "core/board/move.h"
 
+#include <algorithm>
 #include <optional>
 #include <string>
 #include <vector>
@@ -39,6 +40,9 @@ struct Request {
     int depth = 1;
     int milliseconds = 0;                     // for the move, 0: no limit
     int wholeSeconds(int withoutLimit) const; // for protocols that know no less
+    // Within the limit, for an engine that knows neither depth nor level.
+    int millisecondsOfLevel() const;
+    int secondsOfLevel() const { return std::max(millisecondsOfLevel() / 1000, 1); }
 
     bool hasForgotten = false;
     void forgetPast(); // the present position becomes the first

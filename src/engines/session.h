@@ -13,22 +13,29 @@
 class EngineSession {
 public:
     struct Patience {
-        std::chrono::milliseconds greeting, extra; // an answer may take twice the move time and the extra
+        std::chrono::milliseconds greeting, loading, stopping;
+        std::chrono::milliseconds extra; // an answer may take twice the move time and this
     };
-    static inline Patience s_patience{std::chrono::seconds(10), std::chrono::seconds(30)};
+    static inline Patience s_patience{std::chrono::seconds(10), std::chrono::seconds(60),
+                                      std::chrono::seconds(1), std::chrono::seconds(30)};
 
     using Done = std::function<void(engines::Answer const&)>;
 
-    explicit EngineSession(ExternalEngine const&);
+    // `onLoading` is called each second while the engine, greeted already, gets ready.
+    EngineSession(ExternalEngine const&, std::function<void()> onLoading);
     ~EngineSession(); // an engine that thinks is told to stop; its answer is dropped
 
-    // One request at a time. `done` is called once, from the event loop, and may end the session.
+    // `done` is called once, from the event loop, and may end the session. A request that is still open is
+    // given up first.
     void ask(engines::Request, Done done);
-    bool isBusy() const { return bool(m_done); }
+    void giveUp(); // the process stays if the engine answers when it is told to
 
 private:
-    enum State { IDLE, GREETING, THINKING };
+    enum State { IDLE, GREETING, LOADING, THINKING, STOPPING };
 
+    void enter(State, std::chrono::milliseconds patience = {}); // 0: it may take any time
+    void goOn();                                                // with the request, if there is one
+    void restart();
     void start();
     void think();
     void onLine(std::string_view);
@@ -46,5 +53,5 @@ private:
     engines::Request m_request;
     Done m_done;
     std::string m_lastLine; // for the message about a failure
-    QTimer m_hurry, m_giveUp;
+    QTimer m_hurry, m_giveUp, m_loading, m_report;
 };

@@ -2,13 +2,19 @@
 #include "core/game/engineprotocol.h"
 #include "engines/driver.h"
 
+#include <algorithm>
+#include <utility>
+
 namespace engines {
 
 namespace {
 
 struct Dialect {
-    std::string greeting, newGame, position, hashOption;
+    std::string greeting;
+    char const *beforeReady, *whenReady; // one of them announces a new game
+    std::string position, hashOption;
     std::string beforeTime, behindTime; // of the milliseconds for this move
+    bool knowsDepth = true;
 };
 
 class MyUCIEngine : public Driver {
@@ -25,10 +31,13 @@ public:
     Step readGreeting(std::string_view line) override {
         std::string_view rest = line;
         std::string_view const word = takeWord(rest);
-        if (word == "readyok") return DONE;
+        if (word == "readyok") {
+            m_unsent += m_dialect.whenReady;
+            return DONE;
+        }
         if (word == m_dialect.greeting + "ok") {
             prepare();
-            return WAITING;
+            return GREETED;
         }
         // An engine of many games has to be told which one, unless the greeting does that.
         if (word == "option" && rest.starts_with("name UCI_Variant ") && m_dialect.greeting == "uci")
@@ -38,14 +47,11 @@ public:
     }
 
     Step ask(Request const& request) override {
-        std::string position = m_dialect.position + request.firstFen;
-        if (!request.moves.empty()) position += " moves";
-        for (SpeltMove const& move : request.moves) position += ' ' + move.text;
-        send(position);
-
-        std::string go = "go depth " + std::to_string(request.depth);
-        if (request.milliseconds > 0)
-            go += m_dialect.beforeTime + std::to_string(request.milliseconds) + m_dialect.behindTime;
+        send(m_dialect.position + positionOf(request));
+        std::string go = "go";
+        if (m_dialect.knowsDepth) go += " depth " + std::to_string(request.depth);
+        int const time = m_dialect.knowsDepth ? request.milliseconds : request.millisecondsOfLevel();
+        if (time > 0) go += m_dialect.beforeTime + std::to_string(time) + m_dialect.behindTime;
         send(go);
         return WAITING;
     }
@@ -55,16 +61,30 @@ public:
         if (word == "info") readInfo(line);
         if (word == "nobestmove") return fail(L"engine_no_move");
         if (word != "bestmove") return WAITING;
-        std::string_view const move = takeWord(line);
+        std::string move(takeWord(line));
+        if (size_t const sign = move.find_first_of("*@"); sign != move.npos)
+            m_dropSign = std::exchange(move[sign], '*');
         if (move.empty() || move == "(none)" || move == "0000") return fail(L"engine_no_move");
         return move == "win" ? fail(L"engine_claims", move) : answer(move);
     }
 
 private:
+    // Until it has dropped a piece itself, nobody knows how it writes that. So it hears of the present
+    // position in place of any drop.
+    std::string positionOf(Request const& request) const {
+        auto const isDrop = [](SpeltMove const& move) { return move.text.find('*') != move.text.npos; };
+        bool const hidesDrops = !m_dropSign && !request.presentFen.empty();
+        if (hidesDrops && std::ranges::any_of(request.moves, isDrop)) return request.presentFen;
+        std::string moves = request.moves.empty() ? "" : " moves";
+        for (SpeltMove const& move : request.moves) moves += ' ' + move.text;
+        if (m_dropSign) std::ranges::replace(moves, '*', m_dropSign);
+        return request.firstFen + moves;
+    }
+
     void prepare() {
         if (m_hashSize > 0) send(m_dialect.hashOption + std::to_string(m_hashSize));
         if (m_needsVariant) send("setoption name UCI_Variant value " + m_game);
-        if (!m_dialect.newGame.empty()) send(m_dialect.newGame);
+        m_unsent += m_dialect.beforeReady;
         send("isready");
     }
 
@@ -94,24 +114,25 @@ private:
     std::string m_game;
     int m_hashSize = 0;
     bool m_needsVariant = false;
+    char m_dropSign = 0; // "P*5e" or "P@5e"
 };
 
 } // namespace
 
 std::unique_ptr<Driver> makeUciDriver() {
     return std::make_unique<MyUCIEngine>(
-        Dialect{"uci", "ucinewgame", "position fen ", "setoption name Hash value ", " movetime ", ""});
+        Dialect{"uci", "ucinewgame\n", "", "position fen ", "setoption name Hash value ", " movetime ", ""});
 }
 
 std::unique_ptr<Driver> makeUsiDriver() {
-    return std::make_unique<MyUCIEngine>(Dialect{"usi", "usinewgame", "position sfen ",
+    return std::make_unique<MyUCIEngine>(Dialect{"usi", "", "usinewgame\n", "position sfen ",
                                                  "setoption name USI_Hash value ",
-                                                 " btime 0 wtime 0 byoyomi ", ""});
+                                                 " btime 0 wtime 0 byoyomi ", "", false});
 }
 
 std::unique_ptr<Driver> makeUcciDriver() {
     return std::make_unique<MyUCIEngine>(
-        Dialect{"ucci", "", "position fen ", "setoption hashsize ", " time ", " movestogo 1"});
+        Dialect{"ucci", "", "", "position fen ", "setoption hashsize ", " time ", " movestogo 1"});
 }
 
 } // namespace engines

@@ -35,27 +35,32 @@ public:
         if (request.isSetUp) send("setboard " + request.firstFen);
         for (SpeltMove const& move : request.moves)
             send((m_features["usermove"] ? "usermove " : "") + move.text);
-        send("sd " + std::to_string(request.depth));
+        send(depthOf(request));
         send("st " + std::to_string(request.wholeSeconds(ENDLESS)));
 
-        m_mayForget = m_features["setboard"] && !request.presentFen.empty();
+        m_request = request;
+        m_knowsDepth = true;
         m_isReplaying = m_features["ping"];
-        if (m_isReplaying) send("ping " + std::to_string(m_pings += 2));
-        send("go");
-        // One that takes this position, too, for the end of the game says nothing but the pong.
-        if (m_isReplaying && request.hasForgotten) send("ping " + std::to_string(m_pings + 1));
+        m_isReplaying ? send("ping " + std::to_string(m_pings += 2)) : go();
         return WAITING;
     }
 
     Step readAnswer(std::string_view line) override {
         std::string_view rest = line;
         std::string_view const word = takeWord(rest);
-        if (word == "Illegal" || word == "tellusererror") return fail(L"engine_refuses", line);
+        if (isRefusal(line)) return fail(L"engine_refuses", line);
+        if (line.ends_with(depthOf(m_request))) m_knowsDepth = false;
         if (word == "pong" && toNumber(rest) > m_pings) return fail(L"engine_no_move");
-        if (word == "pong" && toNumber(rest) == m_pings) m_isReplaying = false;
+        if (word == "pong" && toNumber(rest) == m_pings) {
+            m_isReplaying = false;
+            go();
+        }
         // It has seen a draw, such as a repetition, that doesn't end the game here, and would never move
         // again.
-        if (word == "1/2-1/2") return m_mayForget ? FORGET : fail(L"engine_claims", line);
+        if (word == "1/2-1/2") {
+            bool const mayForget = m_features["setboard"] && !m_request.presentFen.empty();
+            return mayForget ? FORGET : fail(L"engine_claims", line);
+        }
         if (m_isReplaying) return WAITING; // the line belongs to the last move
 
         if (word == "move") return answer(takeWord(rest));
@@ -67,6 +72,23 @@ public:
     }
 
 private:
+    static std::string depthOf(Request const& request) { return "sd " + std::to_string(request.depth); }
+
+    void go() {
+        if (!m_knowsDepth) send("st " + std::to_string(m_request.secondsOfLevel()));
+        send("go");
+        // One that takes this position, too, for the end of the game says nothing but the pong.
+        if (m_features["ping"] && m_request.hasForgotten) send("ping " + std::to_string(m_pings + 1));
+    }
+
+    // Of a move or a position. Some engines call any command that they don't know an illegal move.
+    bool isRefusal(std::string_view line) const {
+        if (line.find("llegal position") != line.npos) return true;
+        std::string_view const refused = line.substr(line.find_last_of(' ') + 1);
+        return line.starts_with("Illegal move") &&
+               (refused == "move" || std::ranges::count(m_request.moves, refused, &SpeltMove::text));
+    }
+
     // name=1 or name="some words"
     void readFeature(std::string_view& features) {
         std::string_view const name = features.substr(0, features.find('='));
@@ -97,7 +119,8 @@ private:
 
     std::map<std::string_view, bool> m_features{
         {"done", false}, {"setboard", false}, {"usermove", false}, {"ping", false}};
-    bool m_isReplaying = false, m_mayForget = false;
+    Request m_request;
+    bool m_isReplaying = false, m_knowsDepth = true;
     int m_pings = 0;
 };
 

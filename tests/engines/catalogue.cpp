@@ -47,6 +47,7 @@ TEST_CASE("each chess engine plays, and mates; castling and promotion cross both
 
 TEST_CASE("the shogi engine plays, and mates; drops and promotions cross both ways") {
     Hosted p;
+    p.engine.m_moveTimeLimit = 1;
     solve(p, settings::Shogi, {L"Fairy-Stockfish"},
           {{L"4k4/9/4P4/9/9/9/9/9/4K4 b G 1", "", "G*5b"},
            {L"4k4/9/9/9/9/9/9/9/4K4 b GPp 1", "P*5c P*1c", "G*5b"},

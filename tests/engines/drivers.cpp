@@ -12,7 +12,9 @@ TEST_CASE("each protocol tells the whole game") {
          "RNBQKBNR w KQkq - 0 1 moves e2e4|go depth 1 movetime 5000|", "e7e5"},
         {settings::Chess, L"winBoard", L"Nf6", "e2e4", "post|usermove e2e4|sd 1|st 5|go|", "g8f6"},
         {settings::Shogi, L"usi", L"3c3d", "7g7f",
-         " b - 1 moves 7g7f|go depth 1 btime 0 wtime 0 byoyomi 5000|", "3c3d"},
+         "isready|usinewgame|position sfen lnsgkgsnl/1r5b1/ppppppppp/9/9/9/PPPPPPPPP/1B5R1/LNSGKGSNL b - 1 "
+         "moves 7g7f|go btime 0 wtime 0 byoyomi 500|",
+         "3c3d"},
         {settings::Shogi, L"bonanza", L"3334FU", "7g7f", "new|move 7776FU|limit time 0 5 1|move|", "3c3d"},
         {settings::Shogi, L"bonanza", L"0055KA prompts", "7g7f 3c3d 8h2b+ 3a2b", "move 8822UM|move 3122GI|",
          "B*5e"},
@@ -45,4 +47,16 @@ TEST_CASE("an engine gets its share of the game's clock, in whole seconds where 
         p.base.m_pGame->m_gameTimeLimit = 0;
         nuvik::removeFromGame(*p.base.m_pGame->externalEngine());
     }
+}
+
+TEST_CASE("an engine is told of drops in its own spelling, and of none before that is known") {
+    Hosted p;
+    p.begin(settings::Shogi);
+    p.chooseScript(L"usi", L"B@5d");
+    p.playAll("7g7f 3c3d 8h2b+ 3a2b B*5e");
+    CHECK(p.answer() == "B*5d");
+    CHECK_FALSE(p.script.hasHeard("moves"));
+    p.playAll("7f7e");
+    p.think();
+    CHECK(p.script.hasHeard("3a2b B@5e B@5d 7f7e|go"));
 }

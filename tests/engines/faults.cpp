@@ -10,6 +10,7 @@ TEST_CASE("when no legal move comes, one message says why and the game stays as 
     Case const cases[] = {
         {L"uci", L"not executable", L"can't be started"},
         {L"uci", L"- mute", L"hasn't answered the greeting of the protocol \"uci\""},
+        {L"uci", L"e7e5 loads", L"hasn't finished loading within"},
         {L"uci", L"<b>(br)", L"has answered \"<b>(br)\", which is no legal move."},
         {L"uci", L"e7e4", L"has answered \"e7e4\", which is no legal move."},
         {L"uci", L"(none)", L"has found no move."},
@@ -24,7 +25,8 @@ TEST_CASE("when no legal move comes, one message says why and the game stays as 
         BaseGame& game = p.begin(settings::Chess);
         REQUIRE(game.fromFEN(L"4k3/4p3/8/8/8/8/4P3/4K3 w - - 0 1"));
         p.chooseScript(one.protocol, arguments);
-        EngineSession::s_patience = {arguments.ends_with(L"mute") ? 100ms : 1min, 0ms};
+        EngineSession::s_patience = {arguments.ends_with(L"mute") ? 100ms : 1min,
+                                     arguments.ends_with(L"loads") ? 100ms : 1min, 1min, 0ms};
         p.engine.m_moveTimeLimit = arguments.ends_with(L"unended") ? 1 : 0;
         if (arguments == L"not executable") game.externalEngine()->m_path = L"/dev/null";
         p.playAll("e2e4");
@@ -47,7 +49,7 @@ TEST_CASE("when no legal move comes, one message says why and the game stays as 
 
 TEST_CASE("a move behind any noise is played") {
     Hosted p;
-    for (wchar_t const* const arguments : {L"e2e4 floods", L"e2e4 endless", L"e2e4 bytes"}) {
+    for (wchar_t const* const arguments : {L"e2e4 floods", L"e2e4 endless", L"e2e4 bytes", L"e2e4 ends"}) {
         p.begin(settings::Chess);
         p.chooseScript(L"uci", arguments);
         CHECK(p.answer() == "e2e4");
@@ -67,11 +69,28 @@ TEST_CASE("a take-back stops the engine, and its answer isn't taken for the next
     p.engine.back(false, 1);
     p.playAll("d2d4");
     p.engine.runComputer(mtype_PERMANENT);
-    waitFor([&] {
-        return p.script.hasHeard("d2d4|") && p.script.hasHeard("stop|") && EngineProcess::count() == 1;
-    });
+    waitFor([&] { return p.script.hasHeard("d2d4|go depth 1|"); });
     CHECK(p.engine.m_busy);
     CHECK(p.engine.m_moveNumber == 1);
+    CHECK(p.script.heard().rfind("uci|") == 0); // it hasn't been loaded anew
+}
+
+TEST_CASE("an engine may load for longer than it takes to greet, and the person sees it") {
+    Hosted p;
+    p.begin(settings::Chess);
+    p.chooseScript(L"uci", L"e2e4 loads");
+    EngineSession::s_patience.greeting = 1s;
+    CHECK(p.answer() == "e2e4");
+    CHECK(p.window.notes == std::vector<std::wstring>{L"Script is loading"});
+}
+
+TEST_CASE("an engine that another program runs has its own folder to work in") {
+    Hosted p;
+    p.begin(settings::Chess);
+    ScriptedEngine const other;
+    p.chooseScript(L"uci", L"e2e4 \"" + other.path() + L'"');
+    CHECK(p.answer() == "e2e4");
+    CHECK(other.hasHeard("uci|"));
 }
 
 TEST_CASE("one process serves every move, and one that is deaf to the end is killed") {

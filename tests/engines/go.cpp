@@ -52,10 +52,14 @@ TEST_CASE("handicap stones go as moves; only a pass is a pass") {
     beginGo(p, 9, 2, L"komi=6.5");
     p.chooseScript(L"go", L"Z99");
     p.think();
-    CHECK(p.script.hasHeard("boardsize 9|clear_board|komi 6.5|play black C3|play black G7|genmove white|"));
+    CHECK(p.script.hasHeard("boardsize 9|clear_board|komi 6.5|play black C3|play black G7|"
+                            "kgs-genmove_cleanup white|"));
     CHECK(p.said().starts_with(L"Script has answered \"Z99\", which is no legal move."));
     CHECK(p.engine.m_moveNumber == 0);
     CHECK(estimate(p) == L"Script estimates that White leads by 2.5 points.|");
+    nuvik::removeFromGame(*p.base.m_pGame->externalEngine());
+    p.chooseScript(L"go", L"A1 early");
+    CHECK(estimate(p) == L"Script can count this position only when the game is nearly over.|");
 }
 
 TEST_CASE("without an engine the computer's turn names the package") {

@@ -25,7 +25,10 @@ public:
         return host.command(engine, command);
     }
 
+    void note(std::wstring const& text, int) override { notes.push_back(text); }
+
     EngineHost host;
+    std::vector<std::wstring> notes;
 };
 
 struct Hosted : Program {

@@ -5,6 +5,7 @@
 #include "app/start/qtext.h"
 #include "core/game/engineprotocol.h"
 #include "core/play/xbase.h"
+#include "engines/catalogue.h"
 #include "engines/choice.h"
 #include "engines/session.h"
 #include "store/engines.h"
@@ -19,7 +20,6 @@
 #include <QLineEdit>
 #include <QPushButton>
 #include <QSettings>
-#include <QStandardPaths>
 
 namespace {
 
@@ -29,10 +29,11 @@ QString const LAST_PROGRAM = "engineFile";
 
 std::wstring trimmed(QLineEdit const* line) { return line->text().trimmed().toStdWString(); }
 
-// A name alone is looked for in PATH.
+// A name alone is looked for among the installed programs.
 QString programPath(QString const& entered) {
     if (entered.isEmpty()) return {};
-    QString const found = entered.contains('/') ? QString() : QStandardPaths::findExecutable(entered);
+    QString const found =
+        entered.contains('/') ? QString() : text(nuvik::findProgram(entered.toStdWString()));
     if (!found.isEmpty()) return found;
     return QDir::cleanPath(QDir::home().absoluteFilePath(entered.mid(entered.startsWith("~/") ? 2 : 0)));
 }
@@ -161,7 +162,12 @@ QString MyExternalEngine::fault(ExternalEngine const& engine) const {
         if (!other || other == m_pEdited) continue;
         if (other->m_name == engine.m_name) return tr("This game has an engine of that name already.");
         if (QFileInfo(text(other->m_path)) == file)
-            return tr("This game has that program already, as %1.").arg(text(other->m_name));
+            return tr("This game has that program already, as %1. An engine that runs inside another "
+                      "program, "
+                      "such as wine, Java or Python, needs a starter script of its own. Put a text file with "
+                      "these two lines into the engine's folder, make it executable, and select it as the "
+                      "program, without arguments:\n#!/bin/sh\nexec %2")
+                .arg(text(other->m_name), text(engine.m_path + L' ' + engine.m_arguments));
     }
     return {};
 }
@@ -173,7 +179,9 @@ void MyExternalEngine::accept() {
 
     tell(tr("Waiting for the answer of %1\u2026").arg(text(engine.m_name)));
     setWaiting(true);
-    m_greeting = std::make_unique<EngineSession>(engine);
+    m_greeting = std::make_unique<EngineSession>(engine, [this, name = text(engine.m_name)] {
+        tell(tr("%1 has answered and is loading\u2026").arg(name));
+    });
     m_greeting->ask(engines::makeRequest(engines::Task::greet, engine), [this, engine](auto const& answer) {
         setWaiting(false);
         answer.failure.empty() ? keep(engine) : tell(text(engine.m_name + L' ' + answer.failure));

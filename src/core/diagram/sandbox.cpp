@@ -48,6 +48,13 @@ Sandbox::Sandbox(GAME_CODE code, GameStore* store)
     game->onInit();
 }
 
+Sandbox::Sandbox(BaseGame const& like)
+    : Sandbox(like.m_gameCode) {
+    BaseGame& game = *m_pParts->game;
+    game.setSizes(like.m_rows, like.m_cols);
+    game.setSubCode(like.getSubCode());
+}
+
 Sandbox::~Sandbox() {
     m_pParts.reset();
     GameStore::use(m_pStore);

@@ -20,7 +20,8 @@ public:
     static void enrol(GAME_CODE, Maker); // the registry tells how each game is made
     static bool knows(GAME_CODE);
 
-    explicit Sandbox(GAME_CODE);    // with two people as players; no game is begun yet
+    explicit Sandbox(GAME_CODE);       // with two people as players; no game is begun yet
+    explicit Sandbox(BaseGame const&); // the same, with this game's size and variant
     Sandbox(GAME_CODE, GameStore&); // which it may ask and write to; ended games aren't stored by themselves
     ~Sandbox();
     Sandbox(Sandbox const&) = delete;

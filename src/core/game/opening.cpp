@@ -4,10 +4,13 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "base/xml.h"
+#include "core/diagram/sandbox.h"
+#include "core/notation/movetext.h"
 #include "core/play/store.h"
 #include "core/play/xbase.h"
 
 #include <algorithm>
+#include <span>
 
 Opening& Opening::add(BaseGameCore& game, std::wstring name, std::wstring moves, int id, int nGames, int xWin,
                       int oWin, MoveNotation notation) {
@@ -26,6 +29,14 @@ Opening& Opening::add(BaseGameCore& game, std::wstring name, std::wstring moves,
 void Opening::load(BaseBoard const& board, BaseGame const& game) {
     if (!parsedMoves.empty()) return;
     MoveNotation const used = notation >= notation_DEFAULT ? game.getMoveNotation() : notation;
+    if (movetext::namesPieces(used)) {
+        Sandbox sandbox(game);
+        sandbox.base().movesFromString(moves, {}, {}, used, true);
+        XEngine const& engine = sandbox.base().m_engine;
+        for (XMoveH const& move : std::span(engine.m_history).first(engine.m_moveNumber))
+            parsedMoves.push_back({move.to, move.from, 0, move.typeTo, 0});
+        return;
+    }
     for (std::wstring const& text : mylb::splitByWords(moves, L",")) {
         std::wstring const name = mylb::trim(text);
         XMove move;

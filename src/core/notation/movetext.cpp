@@ -175,6 +175,10 @@ std::vector<movetext::Piece> movetext::positionBefore(BaseBoard const& board, XM
     return pieces;
 }
 
+bool movetext::namesPieces(MoveNotation notation) {
+    return notation == notation_CHESS || notation == notation_XIANGQI || isShogi(notation);
+}
+
 std::vector<XMove> movetext::legalMoves() {
     return XEngine::pMe->m_pGame->legalMoveList(XEngine::pMe->m_sideToMove);
 }

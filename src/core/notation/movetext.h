@@ -18,6 +18,8 @@ struct Piece {
 // The position before a recorded move, but for what it captured: that cell is free.
 std::vector<Piece> positionBefore(BaseBoard const&, XMoveH const&);
 
+bool namesPieces(MoveNotation); // so a move can be read only where it is played
+
 // Of the side to move.
 std::vector<XMove> legalMoves();
 

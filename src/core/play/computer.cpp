@@ -121,7 +121,7 @@ bool XEngine::getMoveFromOpening() {
     Opening const* const opening = m_pGame->getNextMoveFromOpening();
     CELL* const to = opening ? m_pBoard->cell(opening->nextMove.first) : nullptr;
     CELL* const from = opening ? m_pBoard->cell(opening->nextMove.second) : nullptr;
-    if (!to || (!from && m_pGame->m_moveKind == kind_MOVE)) {
+    if (!to || (!from && m_pGame->m_moveKind == kind_MOVE && !m_pGame->m_dropsFromHand)) {
         m_bookAllowed = false;
         return false;
     }

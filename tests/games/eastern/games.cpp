@@ -181,6 +181,23 @@ TEST_CASE("a PSN file with drops and a declined promotion") {
     CHECK(p.base.m_pGame->toFEN() == L"l+Bsgkg1nl/1r5s1/ppp1pp1pp/6p2/9/2P6/PP1PPPPPP/7R1/bNSGKGSNL w PNl 5");
 }
 
+TEST_CASE("an opening with a drop is read whole, whatever stands on the board, and followed") {
+    Program p;
+    BaseGame& game = p.begin(settings::Shogi);
+    typeMoves(p, L"7g-7f 3c-3d 8h-2b+ 3a-2b B*5e");
+    Opening line;
+    line.fromGame(game);
+    line.load(p.board, game);
+    CHECK(line.parsedMoves.size() == 5);
+
+    game.m_vecOpenings.assign(1, line);
+    p.engine.startNewGame();
+    typeMoves(p, L"7g-7f 3c-3d 8h-2b+ 3a-2b");
+    p.engine.runComputer(mtype_PERMANENT);
+    CHECK(game.m_pOpening);
+    CHECK(p.cell(L"e5")->m_type == type_SHOGI_BISHOP);
+}
+
 TEST_CASE("a chosen drop ends with its turn") {
     Program p;
     Shogi& game = p.begin<Shogi>(settings::Shogi);
