@@ -17,12 +17,28 @@ namespace {
 
 constexpr int LONGEST_MOVE = 80;
 
+// Chess pieces by their names: "bishop takes f7" is "Bxf7".
+void shortenNames(QString& text) {
+    constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
+    text.replace(QRegularExpression(R"(\s+(takes|captures)\s+(on\s+)?)", ANY_CASE), "x");
+    for (auto const& [name, letter] : {std::pair{"pawn", ""},
+                                       {"knight", "N"},
+                                       {"bishop", "B"},
+                                       {"rook", "R"},
+                                       {"queen", "Q"},
+                                       {"king", "K"}})
+        text.replace(QRegularExpression(QString(R"(\b%1\s*(to\s+)?)").arg(name), ANY_CASE), letter);
+}
+
 // Without blanks; empty: it has not the shape of a move.
 QString asMove(QString text) {
     static QRegularExpression const between(R"((?<=\d)\s+(to\s+)?(?=[a-zA-Z]?\d))"),
+        number(R"(^\d+\s*(\.+|\x{2026})\s*(?=\S))"), dash(R"(->|[\x{2012}-\x{2014}\x{2192}\x{2212}])"),
         aroundSign(R"(\s*([-=:])\s*)"),
         shape(R"(^([0oO]-[0oO](-[0oO])?|(?=.*\d)(?!.*[a-zA-Z]{4})[-+=*:.>\[\]a-zA-Z\d]+)[+#]?$)");
     if (text.size() > LONGEST_MOVE) return {};
+    text.remove(number).replace(dash, "-");
+    if (XBase::me()->m_pGame->m_gameCode == game_CHESS) shortenNames(text);
     text.replace(aroundSign, "\\1").replace(between, "-");
     return shape.match(text).hasMatch() ? text : QString();
 }
@@ -42,6 +58,7 @@ std::vector<MoveNotation> notationsOf(BaseGame const& game) {
         all.push_back(other);
     }
     if (game.m_gameCode == game_CHESS) all.insert(all.begin(), notation_CHESS);
+    if (game.m_sideNaming == pieces_XIANGQI) all.insert(all.begin(), notation_XIANGQI);
     return all;
 }
 
