@@ -13,13 +13,24 @@ namespace mylb {
 static constexpr int MIB_UTF8 = 106;
 static constexpr size_t LONGEST_LINE = 4'000'000;
 
+std::unique_ptr<QIODevice> openText(std::wstring const& path) {
+    auto file = std::make_unique<QFile>(QString::fromStdWString(path));
+    if (!file->open(QIODevice::ReadOnly)) return file;
+    QTextCodec* const codec = QTextCodec::codecForUtfText(file->peek(4), nullptr); // by its first mark
+    if (!codec || codec->mibEnum() == MIB_UTF8) return file;
+    auto buffer = std::make_unique<QBuffer>();
+    buffer->setData(codec->toUnicode(file->readAll()).toUtf8());
+    buffer->open(QIODevice::ReadOnly);
+    return buffer;
+}
+
 TextLines::TextLines() = default;
 TextLines::~TextLines() = default;
 
 bool TextLines::open(std::wstring const& path) {
     close();
-    m_device = std::make_unique<QFile>(QString::fromStdWString(path));
-    return m_device->open(QIODevice::ReadOnly);
+    m_device = mylb::openText(path);
+    return m_device->isOpen();
 }
 
 void TextLines::openText(std::wstring_view text) {

@@ -8,6 +8,9 @@ class QIODevice;
 
 namespace mylb {
 
+// A file or a resource, open for reading if that is possible. Text in UTF-16 comes as UTF-8.
+std::unique_ptr<QIODevice> openText(std::wstring const& path);
+
 // The lines of a file, of an embedded resource (":/...") or of a text in memory, of any length and without
 // their ends (LF, CR or both). A line is read as UTF-8, one that isn't as Latin-1.
 class TextLines {

@@ -4,6 +4,7 @@
 
 #include <QFile>
 #include <QTemporaryDir>
+#include <QTextCodec>
 
 using namespace mylb;
 
@@ -66,6 +67,10 @@ TEST_CASE("lines arrive whole, all of them, in their own encoding") {
     lines.openText(text);
     CHECK(lines.next(line));
     CHECK(lines.fault().empty());
+    for (char const* const codec : {"UTF-16", "UTF-16BE", "UTF-16LE"}) { // with a mark of their order
+        REQUIRE(lines.open(file(folder, QTextCodec::codecForName(codec)->fromUnicode(u"\uFEFF\u00e9\r\nb"))));
+        for (wchar_t const* const text : {L"\u00e9", L"b"}) CHECK((lines.next(line) && line == text));
+    }
 
     lines.openText(L"♔\nb\n");
     CHECK(lines.next(line));

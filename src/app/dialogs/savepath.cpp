@@ -16,6 +16,7 @@ QString nuvik::askSavePath(QWidget* parent, QString const& title, QString const&
     QObject::connect(&dialog, &QFileDialog::filterSelected, useEnding);
     useEnding(usualType);
     dialog.selectNameFilter(usualType);
-    if (!suggestedName.isEmpty()) dialog.selectFile(suggestedName);
+    // A game's name may hold a slash, which would be a folder.
+    if (!suggestedName.isEmpty()) dialog.selectFile(QString(suggestedName).replace('/', '-'));
     return dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().constFirst() : QString();
 }

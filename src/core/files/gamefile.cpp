@@ -58,6 +58,8 @@ std::wstring loadFirstGame(GameFile const& file) {
 std::vector<std::wstring> const& getRecentFiles() { return recentFiles; }
 
 FILE_GAME_TYPE gameFileType(std::wstring const& path) {
+    mylb::TextLines lines;
+    if (lines.open(path) && isNative(lines)) return file_NATIVE;
     std::wstring const extension = mylb::lowerCase(mylb::getExtForFilePath(path));
     static std::map<std::wstring, FILE_GAME_TYPE> const types{
         {L"pos", file_POS}, {L"pgn", file_PGN}, {L"pdn", file_PDN}, {L"psn", file_PSN}};

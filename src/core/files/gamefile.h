@@ -17,7 +17,8 @@ struct GameFile {
     std::wstring error; // empty: everything was read; else the games before it are there
 };
 
-FILE_GAME_TYPE gameFileType(std::wstring const& path); // by the extension
+// By the extension; but the program's own files may have any name.
+FILE_GAME_TYPE gameFileType(std::wstring const& path);
 // meanwhile is called again and again while a long file is read.
 GameFile readGameFile(
     std::wstring const& path, std::function<void()> const& meanwhile = [] {});

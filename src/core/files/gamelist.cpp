@@ -1,6 +1,7 @@
 #include "core/files/gamelist.h"
 
 #include "base/numbers.h"
+#include "base/text.h"
 #include "core/files/replay.h"
 #include "core/play/xbase.h"
 
@@ -42,12 +43,26 @@ bool hasData(GameInfo const& game, Column const& column) {
     return column.text ? !(game.*column.text).empty() : game.*column.number != 0;
 }
 
+// As other programs' files write it, "1989.08.25", as far as it is known.
+std::wstring dateOf(GameInfo const& game) {
+    std::vector<std::wstring> parts = mylb::splitByWords(game.m_date, L".-/");
+    if (game.m_date.empty()) // of the program's own files
+        parts = {std::to_wstring(game.m_year), std::to_wstring(game.m_month + 1),
+                 std::to_wstring(game.m_day)};
+    std::wstring text;
+    for (std::wstring const& part : parts) {
+        int const number = mylb::toInt(part);
+        if (!number) break;
+        if (!text.empty()) text += number < 10 ? L".0" : L".";
+        text += std::to_wstring(number);
+    }
+    return text;
+}
+
 std::wstring textOf(GameInfo const& game, Column const& column) {
     constexpr wchar_t const* RESULTS[] = {L"1-0", L"0-1", L"1/2-1/2", L""};
     if (column.content == RESULT) return RESULTS[std::clamp<int>(game.m_result, result_X_WON, result_NONE)];
-    if (column.content == DATE && game.m_date.empty() && game.m_year) // of the program's own files
-        return mylb::intToText(game.m_year) + L'.' + mylb::intToText(game.m_month + 1) + L'.' +
-               mylb::intToText(game.m_day);
+    if (column.content == DATE) return dateOf(game);
     return column.text ? game.*column.text : mylb::intToText(game.*column.number);
 }
 

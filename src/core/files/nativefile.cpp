@@ -149,6 +149,13 @@ void NativeReader::readValue(std::wstring const& key, std::wstring const& value)
         game.m_notation = storedNotation(MoveNotation(number));
 }
 
+bool isNative(mylb::TextLines& lines) {
+    std::wstring line;
+    while (lines.next(line) && mylb::trim(line).empty()) {
+    }
+    return is(mylb::trim(line), L"[GAME]");
+}
+
 std::wstring nativeText(GameInfo const& game) {
     std::wstring out = L"[GAME]\n";
     auto const line = [&](std::wstring const& key, std::wstring const& value) {

@@ -27,6 +27,7 @@ private:
     FilePlace m_place; // of that line
 };
 
+bool isNative(mylb::TextLines&); // by its first line
 std::wstring nativeText(GameInfo const&);
 
 } // namespace nuvik

@@ -74,6 +74,16 @@ BaseGame* gameOfType(std::wstring const& value, FILE_GAME_TYPE file, GameInfo& i
     return game || type == FRISIAN ? game : base.getGame(GAME_CODE(type));
 }
 
+// Year, month and day of "2019.05.17" or "20190517".
+std::vector<std::wstring> dateParts(std::wstring const& date) {
+    constexpr size_t DIGITS = 8;
+    if (date.size() == DIGITS && std::ranges::all_of(date, mylb::isDigit))
+        return {date.substr(0, 4), date.substr(4, 2), date.substr(6)};
+    std::vector<std::wstring> parts = mylb::splitByWords(date, L".-/");
+    parts.resize(3);
+    return parts;
+}
+
 } // namespace
 
 // Only the first is told: the others may follow from it.
@@ -173,8 +183,7 @@ void TagReader::readTags(BaseGame const& game) {
     m_game.m_levelO = rating(second);
 
     if (std::wstring const date = value(L"date"); !date.empty()) {
-        std::vector<std::wstring> parts = mylb::splitByWords(date, L".-/");
-        parts.resize(3);
+        std::vector<std::wstring> const parts = dateParts(date);
         int const month = mylb::toInt(parts[1]);
         m_game.m_year = mylb::toInt(parts[0]);
         m_game.setMonth(month);

@@ -1,6 +1,7 @@
 // Positions as FEN: rows from the last to the first, runs of free cells as numbers, then the side to move.
 #include "base/text.h"
 #include "core/game/basegame.h"
+#include "core/notation/barefen.h"
 #include "core/play/engine.h"
 
 FenProperties BaseGame::defaultFen() const {
@@ -58,8 +59,7 @@ std::wstring BaseGame::toFEN(FenProperties const* properties) const {
 bool BaseGame::fromFEN(std::wstring const& text, FenProperties const* properties) {
     XEngine::pMe->interrupt();
     FenProperties const fen = properties ? *properties : defaultFen();
-    std::wstring const trimmed = mylb::trim(text);
-    bool const isDraughts = trimmed.size() > 1 && trimmed[1] == L':'; // "W:W18,24:B12"
-    return isDraughts ? fen.fromCheckersFen(*m_pBoard, trimmed, squareNumbers())
-                      : fen.fromFen(*m_pBoard, trimmed);
+    std::wstring const bare = nuvik::bareFen(text);
+    bool const isDraughts = bare.size() > 1 && bare[1] == L':'; // "W:W18,24:B12"
+    return isDraughts ? fen.fromCheckersFen(*m_pBoard, bare, squareNumbers()) : fen.fromFen(*m_pBoard, bare);
 }

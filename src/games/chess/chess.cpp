@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
+#include "core/notation/barefen.h"
 #include "core/play/env.h"
 #include "core/play/netclient.h"
 #include "core/play/shownote.h"
@@ -19,6 +20,15 @@ constexpr STONE_TYPE TYPES[] = {type_STONE, type_PAWN,   type_CHESS_KING, type_K
 
 constexpr wchar_t const* END_REASONS[] = {L"", L"Checkmate", L"Stalemate", L"Neither side can mate",
                                           L"Fifty-move rule"}; // by ChessEnd
+
+constexpr size_t FEN_NUMBER = 5, SETUP_NUMBER = 3; // where a FEN and m_gameSetup hold that of the move
+
+// 0: there is none.
+int numberAt(std::wstring const& text, size_t field) {
+    std::vector<std::wstring> fields = mylb::splitByWords(text, L" ");
+    std::erase(fields, L"");
+    return field < fields.size() ? mylb::toInt(fields[field]) : 0;
+}
 
 void traceEvaluation(SearchTrace& trace, ChessBoard const& board) {
     auto const element = [&](char const* name, std::string const& value) {
@@ -182,7 +192,7 @@ bool Chess::onSelectMove(CELL* to, CELL* from) {
 
 // ----- positions as text
 
-// m_gameSetup holds the castling rights, the en passant square and the counter; a set-up by hand has none.
+// m_gameSetup holds what a FEN tells behind the side to move; a set-up by hand has none.
 bool Chess::isSetupModeDone() {
     ChessPosition position;
     if (!position.read(*m_pBoard))
@@ -199,14 +209,21 @@ bool Chess::isSetupModeDone() {
 }
 
 std::wstring Chess::toFEN(FenProperties const*) const {
-    return mylb::stdStringToUnicodeString(position().toFEN(XEngine::pMe->m_moveNumber / 2 + 1));
+    ChessPosition const& shown = position();
+    int const played = XEngine::pMe->m_moveNumber;
+    bool const blackBegan = played % 2 != shown.sideToMove;
+    constexpr int HIGHEST = 100'000; // that anybody would write
+    int const first = std::clamp(numberAt(m_gameSetup, SETUP_NUMBER), 1, HIGHEST);
+    return mylb::stdStringToUnicodeString(shown.toFEN(first + (played + blackBegan) / 2));
 }
 
-bool Chess::fromFEN(std::wstring const& text, FenProperties const*) {
+bool Chess::fromFEN(std::wstring const& source, FenProperties const*) {
     XEngine::pMe->interrupt();
+    std::wstring const text = nuvik::bareFen(source);
     ChessBoard board;
-    if (!board.fromFEN(mylb::unicodeStringToStdString(mylb::trim(text)))) return false;
-    std::wstring const state = mylb::stdStringToUnicodeString(board.stateText());
+    if (!board.fromFEN(mylb::unicodeStringToStdString(text))) return false;
+    std::wstring state = mylb::stdStringToUnicodeString(board.stateText());
+    if (int const number = numberAt(text, FEN_NUMBER); number > 1) state += L' ' + std::to_wstring(number);
     std::wstring const before = std::exchange(m_gameSetup, state);
     if (BaseGame::fromFEN(text)) return true;
     m_gameSetup = before;

@@ -10,6 +10,7 @@ namespace {
 
 constexpr std::string_view LETTERS = ".PKN.BRQ.pkn.brq"; // by piece
 constexpr std::string_view CASTLE_LETTERS = "KQkq";      // by bit of the rights
+constexpr std::string_view ROOK_FILES = "HAha";          // the same by the rooks' files, as some write them
 
 // Several blanks count as one.
 std::vector<std::string_view> fields(std::string_view text, char separator) {
@@ -42,10 +43,11 @@ bool readPieces(ChessBoard& board, std::string_view text) {
 
 bool readState(ChessBoard& board, std::vector<std::string_view> const& field) {
     int castle = 0, enPassant = 0, fiftyMoves = 0;
-    if (field[1] != "w" && field[1] != "b") return false;
+    std::string_view const mover = field.size() > 1 ? field[1] : "w";
+    if (mover != "w" && mover != "b") return false;
     if (field.size() > 2 && field[2] != "-")
         for (char letter : field[2]) {
-            size_t const right = CASTLE_LETTERS.find(letter);
+            size_t const right = std::min(CASTLE_LETTERS.find(letter), ROOK_FILES.find(letter));
             if (right == CASTLE_LETTERS.npos) return false;
             castle |= 1 << right;
         }
@@ -62,7 +64,7 @@ bool readState(ChessBoard& board, std::vector<std::string_view> const& field) {
         constexpr int LONGEST_GAME = 20'000; // half-moves; a larger count is as good as none
         if (fiftyMoves > LONGEST_GAME) fiftyMoves = 0;
     }
-    board.setState(field[1] == "b", castle, enPassant, fiftyMoves);
+    board.setState(mover == "b", castle, enPassant, fiftyMoves);
     return true;
 }
 
@@ -79,8 +81,7 @@ std::string ChessBoard::squareName(int square) { return {char('a' + square % 8),
 bool ChessBoard::fromFEN(std::string_view text) {
     *this = {};
     auto const field = fields(text, ' ');
-    if (field.size() >= 2 && readPieces(*this, field[0]) && readState(*this, field) && isPlayable())
-        return true;
+    if (!field.empty() && readPieces(*this, field[0]) && readState(*this, field) && isPlayable()) return true;
     *this = {};
     return false;
 }

@@ -1,5 +1,6 @@
 #include "games/eastern/shogi.h"
 
+#include "core/notation/barefen.h"
 #include "core/play/xbase.h"
 #include "games/eastern/shogicastle.h"
 #include "games/settings.h"
@@ -183,7 +184,7 @@ std::wstring Shogi::toFEN(FenProperties const*) const {
 }
 
 bool Shogi::fromFEN(std::wstring const& text, FenProperties const*) {
-    std::optional<ShogiPos> const start = ShogiPos::fromFEN(mylb::trim(text));
+    std::optional<ShogiPos> const start = ShogiPos::fromFEN(nuvik::bareFen(text));
     if (!start || !isPlayable(*start)) return false;
     beginAt(*start, handsText(*start));
     return true;

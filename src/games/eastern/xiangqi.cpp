@@ -1,5 +1,6 @@
 #include "games/eastern/xiangqi.h"
 
+#include "core/notation/barefen.h"
 #include "core/play/replaying.h"
 #include "core/play/store.h"
 #include "games/settings.h"
@@ -110,8 +111,9 @@ std::wstring Xiangqi::toFEN(FenProperties const*) const {
     return shown.toFEN(played / 2 + 1).append(TAIL) + tail;
 }
 
-bool Xiangqi::fromFEN(std::wstring const& text, FenProperties const*) {
-    std::optional<XiangqiPos> const start = XiangqiPos::fromFEN(mylb::trim(text));
+bool Xiangqi::fromFEN(std::wstring const& source, FenProperties const*) {
+    std::wstring const text = nuvik::bareFen(source);
+    std::optional<XiangqiPos> const start = XiangqiPos::fromFEN(text);
     if (!start || !isPlayable(*start)) return false;
     size_t const tail = text.find(TAIL);
     auto const moves =

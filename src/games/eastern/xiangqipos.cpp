@@ -153,9 +153,11 @@ std::optional<XiangqiPos> XiangqiPos::fromFEN(std::wstring const& text) {
     std::vector<std::wstring> const fields = mylb::splitByWords(text, L" ");
     std::wstring const mover = fields.size() > 1 ? mylb::lowerCase(fields[1]) : L"w";
     XiangqiPos position;
-    if (fields.empty() || !position.readRows(fields[0]) || (mover != L"w" && mover != L"b")) return {};
+    if (fields.empty() || !position.readRows(fields[0]) || mover.size() != 1 ||
+        std::wstring_view(L"wrb").find(mover) == std::wstring_view::npos)
+        return {};
     for (int const cell : position.occupied()) position.count(cell, position.stone(cell), 1);
-    position.side = mover == L"w" ? STONE_X : STONE_O;
+    position.side = mover == L"b" ? STONE_O : STONE_X; // "w" and "r" are Red
     return position;
 }
 

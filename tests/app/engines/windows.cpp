@@ -65,8 +65,8 @@ TEST_CASE_FIXTURE(Engines, "an engine is added, played, explained, changed and d
     choose("Add external engine");
     CHECK(enter("", path, "") == "The engine needs a name.");
     CHECK(enter("Stockfish", path, "") == "This game has an engine of that name already.");
-    CHECK(enter("Mine", QString::fromStdWString(ExternalEngine::all[0]->m_path), "") ==
-          "This game has that program already, as Stockfish.");
+    CHECK(enter("Mine", QString::fromStdWString(ExternalEngine::all[0]->m_path), "")
+              .starts_with("This game has that program already, as Stockfish. "));
     CHECK(enter("Mine", path + "x", "").starts_with("There is no file "));
     CHECK(enter("Mine", "true", "") == "Mine has ended without an answer.");
     REQUIRE(enter("<b>(br)", path, "e7e5") == "");
