@@ -438,8 +438,11 @@ bool XEngine::forward(bool, int n) {
 bool XEngine::toLastMove() {
     if (!mayStep(1)) return false;
     int const before = m_moveNumber;
-    Replaying const silent(*this, false);
-    forward(false, MAX_HISTORY);
+    {
+        Replaying const silent(*this, false);
+        forward(false, MAX_HISTORY);
+    }
+    tellWindow();
     return m_moveNumber > before;
 }
 
