@@ -55,7 +55,7 @@ int main(int argc, char** argv) {
     for (GameSettings const* const game :
          {&settings::Chess, &settings::Shogi, &settings::Xiangqi, &settings::Go}) {
         ExternalEngine const& engine = script.addTo(p.begin(*game), {}, L"none");
-        EngineSession session(engine);
+        EngineSession session(engine, [] {});
         std::printf("%-8ls %12.1f", p.base.m_pGame->m_keyName.c_str(), ask(session, engine).sum);
         for (int const moves : {2, 200}) {
             playAtRandom(p, *game, moves);
@@ -65,7 +65,7 @@ int main(int argc, char** argv) {
     }
     {
         ExternalEngine const& engine = script.addTo(p.begin(settings::Chess), {}, L"e2e4 floods");
-        EngineSession session(engine);
+        EngineSession session(engine, [] {});
         std::printf("longest pause in a million lines: %.1f\n", ask(session, engine).longest);
     }
     EngineProcess::waitForAll();
