@@ -33,6 +33,7 @@ bool* findSetting(XBase& base, int opener) {
 }
 
 void restart(XBase& base) {
+    base.m_engine.interrupt();
     base.m_pBoard->m_setupState = setup_OFF;
     base.m_engine.startNewGame(false);
 }
