@@ -138,6 +138,24 @@ TEST_CASE("Tafl: the computer sees the king's ways") {
     }
 }
 
+// Both moves open a line to the edge. The first can be closed again.
+TEST_CASE("Tafl: the explanation promises only a win that the search has seen") {
+    struct {
+        wchar_t const* fen;
+        bool wins;
+    } const cases[] = {{L"3ppp3/4p4/1p1P3p1/p3P4/p1P1K2pp/1P4P1p/p2PPP3/2p6/3ppp3 W", false},
+                       {L"3pp4/9/9/4p4/p1PK4p/9/9/9/3pp4 W", true}};
+    Program p;
+    for (auto const& c : cases) {
+        CAPTURE(c.fen);
+        p.begin(settings::Tablut).setLevel(1);
+        REQUIRE(p.base.m_pGame->fromFEN(c.fen));
+        p.engine.computer(mtype_PRE_MOVE);
+        CHECK(p.base.m_pGame->m_moveClass == class_WILL_WIN); // the game's guess
+        CHECK((p.engine.why().find(L"will win") != std::wstring::npos) == c.wins);
+    }
+}
+
 TEST_CASE("Breakthru: two slides a turn, and taking the flagship wins") {
     Program p(Program::ALL);
     p.begin(settings::Breakthru);
