@@ -46,6 +46,8 @@ inline QStringList faultsOfHelp(HelpView const& view) {
         if (!link.startsWith("https://") && !leadsToPage(link, html)) faults << "leads nowhere: " + link;
     for (QString const& source : each(html, "src=\"([^\"]*)\""))
         if (!view.page().m_pictures.contains(source)) faults << "no such picture: " + source;
+    for (QString const& words : each(html, "</table>\\s*([^<\\s][^<]{0,20})"))
+        faults << "in no paragraph: " + words;
     if (view.document()->size().width() > view.viewport()->width()) faults << "wider than the window";
     return faults;
 }

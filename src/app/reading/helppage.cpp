@@ -233,16 +233,17 @@ QString HelpPage::styleSheet() {
 
 // ----- pictures
 
-// Boards that follow each other are laid out together.
+// Boards that follow each other are laid out together. A text that goes on behind them begins a paragraph.
 QString HelpPage::withBoards(QString const& html) {
     QString const board = R"((\(board\b[^()]*\))(.*?)\(/board\)\s*)";
-    return replaced(html, "(?:<p>\\s*)?((?:" + board + ")+)", [&](Match const& run) {
+    QString const wordsBehind = R"((?=(?<words>[^<]|<(?:a|b|i|img)\b)?))";
+    return replaced(html, "(?:<p>\\s*)?((?:" + board + ")+)" + wordsBehind, [&](Match const& run) {
         std::vector<Figure> figures;
         replaced(run.captured(1), board, [&](Match const& one) {
             figures.push_back(paintBoard(one.captured(1).simplified(), one.captured(2).trimmed()));
             return QString();
         });
-        return layOut(figures);
+        return layOut(figures) + (run.captured("words").isEmpty() ? "" : "<p>");
     });
 }
 

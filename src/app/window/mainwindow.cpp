@@ -258,8 +258,10 @@ void MainWindow::onNewGame() {
     std::wstring title = mylb::getMessage(msg_APP_NAME) + L':' + game.m_displayName;
     if (std::wstring const sub = game.getSubTitle(); !sub.empty()) title += L" - " + sub;
     setWindowTitle(text(title));
-    if (std::wstring const& prompt = m_base.m_pBoard->m_defaultPrompt; !prompt.empty()) setPrompt(prompt);
-    if (game.m_isEnded) m_base.m_pBoard->setPrompt(msg_CLICK_TO_START, false); // it was left at its end
+    BaseBoard& board = *m_base.m_pBoard;
+    if (game.m_isEnded) board.setPrompt(msg_CLICK_TO_START, false); // it was left at its end
+    std::wstring const& prompt = game.m_isEnded ? board.m_promptText : board.m_defaultPrompt;
+    if (!prompt.empty()) setPrompt(prompt); // also if nobody has told the board of this window yet
     m_pSettings->refreshScore();
     m_pQuote->forget();
     m_windows.onNewGame();

@@ -3,6 +3,7 @@
 #include "wide.h"
 
 #include "app/qtwarnings.h"
+#include "app/widgets/prompt.h"
 #include "app/window/movegrid.h"
 #include "core/files/gamefile.h"
 
@@ -40,6 +41,14 @@ struct Window : NoQtWarnings, TestWindow {
         std::vector<XMove> moves(MAX_MOVES);
         moves.resize(std::max(0, base.m_pGame->legalMoves(moves.data(), base.m_engine.m_sideToMove)));
         return moves;
+    }
+    void reopen() {
+        env.m_pWindow = nullptr;
+        window.reset();
+        window = std::make_unique<MainWindow>(base);
+        env.m_pWindow = window.get();
+        window->show();
+        settle();
     }
     void choose(std::wstring const& game) { run(QString::fromStdWString(game)); }
     std::wstring position() { return base.m_pBoard->saveToString(base.m_engine.m_sideToMove); }
@@ -135,14 +144,6 @@ TEST_CASE_FIXTURE(Window, "a person ends a long think by a new game, by undo and
 
 TEST_CASE_FIXTURE(Window, "the window comes back as it was, and whole after nonsense was stored") {
     QString const path = QString::fromStdWString(program.getResourceFile(L"qnuvik.ini"));
-    auto const reopen = [&] {
-        env.m_pWindow = nullptr;
-        window.reset();
-        window = std::make_unique<MainWindow>(base);
-        env.m_pWindow = window.get();
-        window->show();
-        settle();
-    };
     QSize const size(780, window->minimumSizeHint().height()); // the test's screen is low
     window->resize(size);
     run("&Show moves");
@@ -234,6 +235,8 @@ TEST_CASE_FIXTURE(Window, "the result tells how chess ended, and Backspace goes 
     CHECK(base.m_mode == mode_GAME_OVER);
     CHECK(base.m_engine.m_endReason == L"Checkmate");
     click(L"a4"); // back to the board
+    reopen();
+    CHECK(window->findChild<WidgetBoard*>()->prompt().text() == "Click to start new game");
     REQUIRE(action("&Undo")->shortcut() == QKeySequence(Qt::Key_Backspace));
     run("&Undo");
     CHECK(base.m_engine.m_moveNumber == 2);
