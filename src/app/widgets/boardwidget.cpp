@@ -62,6 +62,10 @@ void WidgetBoard::paintFrame(QRect const& changed) {
     }
     QPainter frame(&m_frame);
     frame.setRenderHint(QPainter::Antialiasing);
+    if (isResized) { // where the desktop is scaled by a fraction, the last pixels lie only partly inside
+        MyQTGraphics surface(&frame);
+        m_pPainter->drawGround(&surface, width(), height());
+    }
     frame.setClipRect(isResized ? rect() : changed);
     m_pPainter->paint(&frame, width(), height());
 }
