@@ -3,6 +3,7 @@
 #include "base/color.h"
 #include "base/style.h"
 #include "core/play/engine.h"
+#include "core/play/moveworth.h"
 #include "core/play/netclient.h"
 
 #include <cmath>
@@ -29,11 +30,8 @@ BaseRGB colourOf(BaseGame const& game, STONE side) {
     }
 }
 
-// The move that ended the game is worth its result.
 double valueForMover(XEngine const& engine, int index) {
-    if (engine.m_pGame->m_isEnded && index == engine.m_moveNumber - 1 && isEnd(engine.m_lastResult))
-        return engine.m_lastResult == move_WIN ? DECIDED : engine.m_lastResult == move_LOSE ? -DECIDED : 0;
-    double const value = engine.m_history[index].gameValue;
+    double const value = nuvik::worthOfMove(engine, index);
     return isDecided(value) ? std::copysign(DECIDED, value) : value;
 }
 

@@ -3,6 +3,7 @@
 #include "app/start/qtext.h"
 #include "app/widgets/clickablelabel.h"
 #include "app/widgets/stonewidget.h"
+#include "core/play/moveworth.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 
@@ -102,7 +103,8 @@ QString PlayersBox::clockOf(STONE side) const {
 STONE PlayersBox::strongerSide() const {
     XEngine const& engine = m_base.m_engine;
     if (!engine.m_moveNumber || !m_base.m_pGame->m_showStrongerSide || nuvik::isOnServer()) return STONE_FREE;
-    XMoveH const& last = engine.m_history[engine.m_moveNumber - 1];
-    if (last.gameValue == 0) return STONE_FREE;
-    return last.gameValue > 0 ? last.side : otherSide(last.side);
+    int const last = engine.m_moveNumber - 1;
+    STONE const mover = engine.m_history[last].side;
+    double const worth = nuvik::worthOfMove(engine, last);
+    return worth == 0 ? STONE_FREE : worth > 0 ? mover : otherSide(mover);
 }

@@ -8,6 +8,7 @@
 #include "base/aswritten.h"
 #include "base/logger.h"
 #include "base/random.h"
+#include "core/play/moveworth.h"
 #include "core/play/shownote.h"
 
 #include <QComboBox>
@@ -74,10 +75,11 @@ void MainWindow::evaluateMove() {
     std::wstring text = L"#: " + std::to_wstring(m_contextMove + 1) + L"(br)" + side + L": ";
     m_base.m_pBoard->toString(text, game.m_notation, move, false, L'-');
     text += L"(br)Time: " + number(move.duration) + L" seconds.(br)";
-    text += move.gameValue == 0 ? L"Equal position"
-                                : game.getStoneName(move.gameValue > 0 ? move.side : otherSide(move.side)) +
-                                      L" has stonger position";
-    text += L"(p)Score for " + side + L": " + number(move.gameValue) + L"(br)";
+    double const worth = nuvik::worthOfMove(engine, m_contextMove);
+    text += worth == 0
+                ? L"Equal position"
+                : game.getStoneName(worth > 0 ? move.side : otherSide(move.side)) + L" has stonger position";
+    text += L"(p)Score for " + side + L": " + number(worth) + L"(br)";
     if (!move.comment.empty()) text += L"Comment\n(p)" + mylb::asWritten(move.comment);
     showText(text + L"(p){APPL}", L"Position");
 }
