@@ -5,6 +5,7 @@
 
 #include <QPainter>
 #include <doctest/doctest.h>
+#include <map>
 
 namespace {
 
@@ -59,17 +60,27 @@ TEST_CASE("every step of the last turn is marked, and nothing else") {
     loadStylesFromResource();
     Program p;
     HelperBoard painter;
+    auto const checkMarks = [&](std::map<std::wstring, bool> const& expected) {
+        QImage const marked = paint(painter, p.board, 600, 600);
+        int const moves = std::exchange(p.engine.m_moveNumber, 0);
+        QImage const plain = paint(painter, p.board, 600, 600);
+        p.engine.m_moveNumber = moves;
+        for (auto const& [name, isMarked] : expected) {
+            CAPTURE(QString::fromStdWString(name).toStdString());
+            CELL const& cell = *p.cell(name.c_str());
+            QRect const place(cell.m_left, cell.m_top, p.board.m_layout.m_cellWidth,
+                              p.board.m_layout.m_cellHeight);
+            CHECK((marked.copy(place) != plain.copy(place)) == isMarked);
+        }
+    };
     p.begin(settings::Amazons);
     for (wchar_t const* const step : {L"d1-d2", L"d2-d3", L"d10-d7", L"d7-g7"})
         REQUIRE(p.type(step) != move_INVALID);
-    QImage const marked = paint(painter, p.board, 600, 600);
-    int const moves = std::exchange(p.engine.m_moveNumber, 0);
-    QImage const plain = paint(painter, p.board, 600, 600);
-    p.engine.m_moveNumber = moves;
-    for (auto const& [name, isMarked] :
-         {std::pair(L"d10", true), {L"d7", true}, {L"g7", true}, {L"d2", false}}) {
-        CAPTURE(QString::fromWCharArray(name).toStdString());
-        QPoint const corner(p.cell(name)->m_left + 1, p.cell(name)->m_top + 1);
-        CHECK((marked.pixel(corner) != plain.pixel(corner)) == isMarked);
-    }
+    checkMarks({{L"d10", true}, {L"d7", true}, {L"g7", true}, {L"d2", false}});
+
+    p.begin(settings::Go);
+    REQUIRE(p.type(L"c3") == move_OK);
+    REQUIRE(p.engine.doMove(mtype_PERMANENT, nullptr, nullptr) == move_OK);
+    REQUIRE(p.type(L"e7") == move_OK);
+    checkMarks({{L"c3", false}, {L"e7", true}});
 }

@@ -150,8 +150,8 @@ void GBoard::findLastTurn() {
     STONE mover = STONE_FREE;
     for (int i = engine.m_moveNumber - 1; i >= 0; --i) {
         XMoveH const& step = engine.m_history[i];
-        if (step.to < 0) continue; // a pass
         if (!m_lastTurn.empty() && (step.side != mover || m_pGame->m_isPuzzle)) break;
+        if (step.to < 0) continue; // a pass
         mover = step.side;
         m_lastTurn.push_back({m_pBoard->cell(step.from), m_pBoard->cell(step.to)});
     }
