@@ -1,5 +1,6 @@
 // Draughts as the program plays it: steps of a capture, moves named by their ends, set-up, rules from the
 // menu.
+#include "core/play/moveworth.h"
 #include "program.h"
 #include "wide.h"
 
@@ -164,6 +165,12 @@ TEST_CASE_FIXTURE(Draughts, "every weight can be changed and counts") {
         game.setDefaultEvaluationValues(1);
         CHECK(game.m_vecEAttributes[0].values[1] == man);
     }
+}
+
+TEST_CASE_FIXTURE(Draughts, "in a give-away game it is worth a defeat to take the last piece") {
+    begin(settings::BrazilianGiveAwayCheckers, L"c3x d4o");
+    CHECK(type(L"c3-e5") == move_LOSE);
+    CHECK(nuvik::worthOfMove(engine, 0) == -WIN_VALUE);
 }
 
 TEST_CASE("Kruzno shows its border") {
