@@ -91,8 +91,9 @@ double TablutBase::waysOutOn9(STONE side, TaflPos const& position) {
         return (line & occupied).empty() && !(line & reached).empty();
     });
     m_moveClass = classOfWaysOut(defendersMoved, ways);
-    if (killerLines && m_moveClass == class_NONE) m_moveClass = defendersMoved ? class_WILL_WIN : class_POOR;
-    return m_weights.openEdges * ways + (defendersMoved ? 0 : m_weights.killerLines * killerLines);
+    // Such a line isn't won yet when the attackers are to move: they may close it, or take the king.
+    if (killerLines && !defendersMoved && m_moveClass == class_NONE) m_moveClass = class_POOR;
+    return m_weights.openEdges * ways + m_weights.killerLines * killerLines;
 }
 
 double TablutBase::waysOutOn11(STONE side, TaflPos const& position) {

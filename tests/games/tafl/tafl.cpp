@@ -139,7 +139,7 @@ TEST_CASE("Tafl: the computer sees the king's ways") {
 }
 
 // Both moves open a line to the edge. The first can be closed again.
-TEST_CASE("Tafl: the explanation promises only a win that the search has seen") {
+TEST_CASE("Tafl: a way out that can be closed is neither taken for a win nor promised as one") {
     struct {
         wchar_t const* fen;
         bool wins;
@@ -151,7 +151,7 @@ TEST_CASE("Tafl: the explanation promises only a win that the search has seen") 
         p.begin(settings::Tablut).setLevel(1);
         REQUIRE(p.base.m_pGame->fromFEN(c.fen));
         p.engine.computer(mtype_PRE_MOVE);
-        CHECK(p.base.m_pGame->m_moveClass == class_WILL_WIN); // the game's guess
+        CHECK((p.base.m_pGame->m_moveClass == class_WILL_WIN) == c.wins);
         CHECK((p.engine.why().find(L"will win") != std::wstring::npos) == c.wins);
     }
 }
