@@ -1,8 +1,10 @@
 // Chess: counting moves, and what each level finds in how much time. Moves and nodes repeat exactly.
-// "bench_chess count" only counts.
+// "bench_chess count [FEN DEPTH]" only counts.
 #include "games/chess/chesssearch.h"
 #include "games/chess/countboard.h"
 #include "measure.h"
+
+#include <cstdlib>
 
 namespace {
 
@@ -26,10 +28,13 @@ void everyLevel(char const* fen) {
 
 } // namespace
 
-int main(int argc, char**) {
+int main(int argc, char** argv) {
+    ChessBoard board = ChessBoard::start();
+    if (argc > 3 && !board.fromFEN(argv[2])) return std::puts("no position"), 1;
+    int const depth = argc > 3 ? std::atoi(argv[3]) : 6;
     uint64_t count = 0;
-    double const seconds = secondsOf([&] { count = countMoves(ChessBoard::start(), 6); });
-    std::printf("%llu positions after 6 moves in %.2f s\n", (unsigned long long)count, seconds);
+    double const seconds = secondsOf([&] { count = countMoves(board, depth); });
+    std::printf("%llu positions after %d moves in %.2f s\n", (unsigned long long)count, depth, seconds);
     if (argc > 1) return 0;
 
     everyLevel("8/8/8/4k3/8/8/8/KQ6 w");

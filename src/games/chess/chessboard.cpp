@@ -52,16 +52,6 @@ uint64_t stateKey(ChessBoard const& b) {
     return KEY.castle[b.castle] ^ KEY.enPassant[b.enPassantSquare] ^ (b.sideToMove ? KEY.side : 0);
 }
 
-uint64_t attacksFrom(int kind, int square, uint64_t occupied) {
-    switch (kind) {
-    case chess_KNIGHT: return LINES[square].knight;
-    case chess_BISHOP: return bishopAttacks(square, occupied);
-    case chess_ROOK: return rookAttacks(square, occupied);
-    case chess_QUEEN: return bishopAttacks(square, occupied) | rookAttacks(square, occupied);
-    default: return LINES[square].king;
-    }
-}
-
 template<Pawns PAWNS>
 uint64_t pawnAttacks(int square, int side) {
     return PAWNS == Pawns::usual ? diagonallyAhead(bit(square), side) : ahead(bit(square), side);
@@ -144,12 +134,17 @@ ChessMove* ChessBoard::pawnMoves(ChessMove* list, bool quiet) const {
 
 ChessMove* ChessBoard::pieceMoves(ChessMove* list, uint64_t targets) const {
     uint64_t const all = occupied();
-    for (int kind : {chess_KNIGHT, chess_BISHOP, chess_ROOK, chess_QUEEN, chess_KING}) {
+    auto const add = [&](int kind, auto attacks) {
         int const piece = chessPiece(kind, sideToMove);
         for (int const from : cellsOf(pieces[piece]))
-            for (int const to : cellsOf(attacksFrom(kind, from, all) & targets))
+            for (int const to : cellsOf(attacks(from) & targets))
                 *list++ = ChessMove::of(from, to, piece, squares[to]);
-    }
+    };
+    add(chess_KNIGHT, [](int from) { return LINES[from].knight; });
+    add(chess_BISHOP, [=](int from) { return bishopAttacks(from, all); });
+    add(chess_ROOK, [=](int from) { return rookAttacks(from, all); });
+    add(chess_QUEEN, [=](int from) { return bishopAttacks(from, all) | rookAttacks(from, all); });
+    add(chess_KING, [](int from) { return LINES[from].king; });
     return list;
 }
 
@@ -197,22 +192,26 @@ uint64_t ChessBoard::pinned() const {
     uint64_t const all = occupied(), enemy = piecesOf(!sideToMove);
     uint64_t found = 0;
     for (int const slider : cellsOf(sliderAttacksTo(king, enemy) & enemy)) {
-        int const kind = rookAttacks(king, 0) & bit(slider) ? chess_ROOK : chess_BISHOP;
-        found |= attacksFrom(kind, king, all) & attacksFrom(kind, slider, all);
+        auto* const attacks = rookAttacks(king, 0) & bit(slider) ? rookAttacks : bishopAttacks;
+        found |= attacks(king, all) & attacks(slider, all);
     }
     return found;
 }
 
-// Only a move that may expose the king is tried.
+template<Pawns PAWNS>
+bool ChessBoard::exposesKing(ChessMove move) const {
+    int const to = move.to(), king = kindOf(move.piece()) == chess_KING ? to : kingSquare(sideToMove);
+    uint64_t const taken = bit(move.isEnPassant() ? to ^ 8 : to);
+    return isAttacked<PAWNS>(king, !sideToMove, (occupied() & ~taken & ~bit(move.from())) | bit(to), taken);
+}
+
+// Only a move that may expose the king is looked at.
 template<Pawns PAWNS>
 ChessMove* ChessBoard::legalMoves(ChessMove* list) const {
     int const side = sideToMove, king = kingSquare(side);
     uint64_t const doubtful = isAttacked<PAWNS>(king, !side) ? ~uint64_t(0) : pinned() | bit(king);
     return std::remove_if(list, movegen<PAWNS>(list), [&](ChessMove move) {
-        if (!(doubtful & bit(move.from())) && !move.isEnPassant()) return false;
-        ChessBoard after = *this;
-        after.makeMove(move);
-        return after.isAttacked<PAWNS>(after.kingSquare(side), !side);
+        return (doubtful & bit(move.from()) || move.isEnPassant()) && exposesKing<PAWNS>(move);
     });
 }
 
@@ -272,11 +271,16 @@ uint64_t ChessBoard::attacksTo(int square, uint64_t occupied) const {
 
 template<Pawns PAWNS>
 bool ChessBoard::isAttacked(int square, int bySide) const {
-    auto const by = [&](int kind) { return piecesOf(bySide, kind); };
+    return isAttacked<PAWNS>(square, bySide, occupied(), 0);
+}
+
+template<Pawns PAWNS>
+bool ChessBoard::isAttacked(int square, int bySide, uint64_t occupied, uint64_t taken) const {
+    auto const by = [&](int kind) { return piecesOf(bySide, kind) & ~taken; };
     return LINES[square].knight & by(chess_KNIGHT) || pawnAttacks<PAWNS>(square, !bySide) & by(chess_PAWN) ||
            LINES[square].king & by(chess_KING) ||
-           bishopAttacks(square, occupied()) & (by(chess_BISHOP) | by(chess_QUEEN)) ||
-           rookAttacks(square, occupied()) & (by(chess_ROOK) | by(chess_QUEEN));
+           bishopAttacks(square, occupied) & (by(chess_BISHOP) | by(chess_QUEEN)) ||
+           rookAttacks(square, occupied) & (by(chess_ROOK) | by(chess_QUEEN));
 }
 
 // Each side takes with its cheapest piece, and may stop when it likes.

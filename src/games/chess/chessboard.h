@@ -119,6 +119,10 @@ private:
     uint64_t both(int kind) const { return piecesOf(0, kind) | piecesOf(1, kind); }
     uint64_t attacksTo(int square, uint64_t occupied) const;
     uint64_t sliderAttacksTo(int square, uint64_t occupied) const;
+    template<Pawns>
+    bool isAttacked(int square, int bySide, uint64_t occupied, uint64_t taken) const;
+    template<Pawns>
+    bool exposesKing(ChessMove) const;
     uint64_t pinned() const; // pieces of the side to move that shield their king
     template<Pawns = Pawns::usual>
     ChessMove* pawnMoves(ChessMove* list, bool quiet) const;
