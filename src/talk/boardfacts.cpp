@@ -1,13 +1,18 @@
 #include "talk/boardfacts.h"
 
 #include "base/numbers.h"
+#include "base/text.h"
 #include "core/game/withcheck.h"
 #include "core/notation/movetext.h"
 #include "core/play/endreason.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
+#include "talk/chessmen.h"
 #include "talk/pages.h"
+#include "talk/puzzlefacts.h"
+#include "talk/setupwords.h"
+#include "talk/spelling.h"
 
 #include <algorithm>
 #include <cmath>
@@ -20,7 +25,7 @@ namespace chat {
 
 namespace {
 
-constexpr size_t MOVES_LISTED = 40;
+constexpr size_t MOVES_LISTED = 40, OPENINGS_LISTED = 4;
 constexpr int HEXAGONAL = 6; // directions
 
 XEngine& engine() { return XBase::me()->m_engine; }
@@ -102,16 +107,27 @@ wstring lastMove(BaseGame const& game) {
                : text + L" Before that, " + sideName(otherSide(last)) + L" played " + before + L".";
 }
 
-wstring legalMoves(BaseGame const& game) {
+// The kind of chess piece that the question is about; nothing: none.
+std::optional<STONE_TYPE> kindAskedFor(BaseGame const& game, wstring const& question) {
+    if (game.m_gameCode != game_CHESS) return std::nullopt;
+    for (wstring const& word : mylb::splitByWords(question, L" ?"))
+        if (auto const kind = chessmanCalled(singularOf(word))) return kind;
+    return std::nullopt;
+}
+
+wstring legalMoves(BaseGame const& game, wstring const& question) {
     if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
     if (awaitsDice(game)) return turn(game);
+    std::optional<STONE_TYPE> const kind = kindAskedFor(game, question);
     std::vector<wstring> names;
     for (XMove const& move : movetext::legalMoves()) {
+        if (kind && move.from >= 0 && board().m_cells[move.from].m_type != *kind) continue;
         wstring name;
         board().toString(name, game.m_notation, GAMEMOVE{move.to, move.from, 0, move.type}, L'-');
         if (std::ranges::count(names, name) == 0) names.push_back(name);
     }
     if (game.m_allowPass) names.insert(names.begin(), L"pass");
+    if (names.empty() && kind) return L"None of these pieces can move now.";
     if (names.empty())
         return game.m_isPuzzle ? L"I have no list of moves yet. Click the board to begin."
                                : L"I have no list of moves here.";
@@ -161,17 +177,6 @@ wstring kindsOfPieces(STONE side) {
     return list.empty() ? list : L" (" + list + L")";
 }
 
-// Empty: the puzzle has nothing to be counted.
-wstring leftInPuzzle(BaseGame const& game) {
-    if (game.m_pieceType == type_MINE)
-        return L"Flags set: " + intToText(game.BaseGame::getStoneInfo(STONE_O)) + L" " +
-               game.getStoneInfoText() + L" mines.";
-    if (game.m_boardKind == field_SUDOKU)
-        return L"Cells still empty: " +
-               intToText(int(std::ranges::count_if(board().cells(), &CELL::isFree))) + L".";
-    return {};
-}
-
 wstring pieces(BaseGame const& game) {
     if (wstring const left = leftInPuzzle(game); !left.empty()) return left;
     if (game.m_isPuzzle || game.m_diceGame)
@@ -182,7 +187,11 @@ wstring pieces(BaseGame const& game) {
         return sideName(side) + L" has " + intToText(game.BaseGame::getStoneInfo(side)) +
                (namesKinds ? kindsOfPieces(side) : L"");
     };
-    return L"Pieces on the board: " + count(STONE_X) + L"; " + count(STONE_O) + L".";
+    wstring const onBoard = L"Pieces on the board: " + count(STONE_X) + L"; " + count(STONE_O) + L".";
+    wstring const others = game.isStoneInfo() ? game.getStoneInfoText() : L""; // "In hand:"
+    if (!others.ends_with(L':')) return onBoard;
+    return onBoard + L' ' + others + L' ' + sideName(STONE_X) + L' ' + intToText(game.getStoneInfo(STONE_X)) +
+           L", " + sideName(STONE_O) + L' ' + intToText(game.getStoneInfo(STONE_O)) + L".";
 }
 
 wstring boardSize(BaseGame const& game) {
@@ -216,6 +225,7 @@ wstring leader(BaseGame const& game) {
     ExternalEngine const* const outside = engine().m_pCurrentEngine;
     double const value = outside ? outside->m_score : engine().m_searchValue;
     bool const hasJudged = outside ? !std::isnan(value) : engine().m_nodeCount > 0;
+    if (!hasJudged && engine().m_moveNumber == 0) return L"Nobody yet: no move has been made.";
     if (!hasJudged || engine().m_computerResult == move_INVALID)
         return L"I can't tell yet: I haven't judged this position.";
     if (value == 0) return L"When I last looked ahead, the game was even.";
@@ -224,9 +234,25 @@ wstring leader(BaseGame const& game) {
            (isDecided(value) ? L" could force a win." : L" stood better.");
 }
 
+wstring opening(BaseGame const& game) {
+    if (engine().m_moveNumber == 0 || !current().isOpenings()) return lastMove(game);
+    std::vector<wstring> names;
+    for (Opening& line : current().m_vecOpenings) {
+        wstring const name = line.name.substr(0, line.name.find(L','));
+        if (std::ranges::count(names, name) == 0 && line.isMatch()) names.push_back(name);
+    }
+    if (names.empty()) return L"My book has no such opening.";
+    return (names.size() == 1 ? L"By my book this is: " : L"By my book this can become: ") +
+           listOf(names, OPENINGS_LISTED) + L".";
+}
+
+wstring setupState(BaseGame const& game) {
+    return board().m_setupState == setup_EDITING ? whetherPlayable() : state(game);
+}
+
 } // namespace
 
-wstring boardFact(wstring const& name) {
+wstring boardFact(wstring const& name, wstring const& question) {
     static std::map<wstring, wstring (*)(BaseGame const&)> const facts{
         {L"game", [](BaseGame const& game) { return game.m_displayName; }},
         {L"turn", turn},
@@ -235,13 +261,25 @@ wstring boardFact(wstring const& name) {
         {L"players", players},
         {L"last_move", lastMove},
         {L"move_count", moveCount},
-        {L"moves", legalMoves},
         {L"check", check},
         {L"castling", castling},
         {L"pieces", pieces},
         {L"board size", boardSize},
         {L"time", timeUsed},
-        {L"leader", leader}};
+        {L"leader", leader},
+        {L"opening", opening},
+        {L"setup state", setupState},
+        {L"mine safe", whatIsSafe},
+        {L"sudoku digit", nextDigit},
+        {L"sudoku cell", nextCell},
+        {L"sudoku missing", missingDigits},
+        {L"sudoku mistakes", mistakes}};
+    bool const isOfOther = (name.starts_with(L"sudoku") && current().m_boardKind != field_SUDOKU) ||
+                           (name.starts_with(L"mine") && current().m_pieceType != type_MINE);
+    if (isOfOther)
+        return L"That is a question for another puzzle. We are playing " + current().m_displayName + L".";
+    if (name == L"moves") return legalMoves(current(), question);
+    if (name == L"sudoku fitting") return digitsOfCell(current(), question);
     auto const found = facts.find(name);
     return found == facts.end() ? wstring() : found->second(current());
 }

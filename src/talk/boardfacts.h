@@ -8,7 +8,8 @@ class BaseGame;
 
 namespace chat {
 
-std::wstring boardFact(std::wstring const& name); // whole sentences; empty: no such fact
+// In whole sentences; empty: no such fact. The question may name a piece or a cell.
+std::wstring boardFact(std::wstring const& name, std::wstring const& question);
 
 bool awaitsDice(BaseGame const&);
 std::wstring lastTurnOf(STONE); // "c3-e5, e5-g7"; empty: the side hasn't moved

@@ -12,7 +12,9 @@
 #include "store/openings.h"
 #include "talk/answer.h"
 #include "talk/facts.h"
+#include "talk/levels.h"
 #include "talk/pages.h"
+#include "talk/setupwords.h"
 #include "talk/talkengine.h"
 #include "talk/typedmove.h"
 
@@ -78,24 +80,6 @@ wstring fen(wstring const& text) {
     return L"The position is set up. " + fact(L"turn");
 }
 
-wstring level(wstring const& wanted) {
-    if (!isOneWord(wanted)) return {};
-    if (wanted.empty() || !game().m_computerMayMove) return fact(L"level");
-    bool const isStep = wanted == L"+" || wanted == L"-";
-    bool const isNumber = std::ranges::any_of(wanted, mylb::isDigit);
-    if (!isStep && !isNumber) return {};
-    if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
-
-    int const count = game().levelCount();
-    int const now = std::min(game().m_computerLevel + 1, count);
-    int const number = !isStep ? mylb::toInt(wanted) : wanted == L"+" ? now + 1 : now - 1;
-    bool const exists = number >= 1 && number <= count && (isStep || wanted == mylb::intToText(number));
-    if (!exists || !game().setLevel(number - 1))
-        return L"My levels go from 1 to " + mylb::intToText(count) + L". " + fact(L"level");
-    base().setMenuItems();
-    return L"Done. " + fact(L"level");
-}
-
 // The item of the menu "Players" that the word asks for.
 MSGCode playersItem(wstring const& word) {
     auto const is = [&](wstring const& name) { return mylb::cmpi(word, name) == 0; };
@@ -132,6 +116,14 @@ wstring search(wstring const& type) {
         return L"Invalid attribute: search [alphabeta|negascout|mtdf]";
     }
     return L"Search type: " + TYPES[game().m_searchType] + L". Only shogi and xiangqi heed it.";
+}
+
+wstring place(wstring const& pieces) {
+    if (base().m_pBoard->m_setupState != setup_EDITING)
+        return L"\"place\" works only while a position is being set up.";
+    return pieces.empty()         ? placeStart()
+           : pieces == L"swapped" ? swapPieces()
+                                  : placeTyped(L"place " + pieces);
 }
 
 wstring play(wstring const& what) {
@@ -172,12 +164,14 @@ struct Row {
 constexpr Row WITH_ARGUMENT[] = {
     {L"fen", L"Show the position as text; with a text, set it up", fen,
      [] { return game().m_offersSetup || isForTwo(); }},
-    {L"level", L"Show the level; with a number, + or -, change it", level,
-     [] { return game().m_computerMayMove; }},
+    {L"level", L"Show the level; with a number, + or -, change it",
+     [](wstring const& wanted) { return isOneWord(wanted) ? changeLevel(wanted) : wstring(); }, hasLevels},
     {L"players", L"Show who is a person; with first, second, both or swap, choose your side", players,
      isForTwo},
     {L"search", L"Show the type of search; with alphabeta, negascout or mtdf, choose it", search,
      [] { return game().m_gameCode == game_SHOGI || game().m_gameCode == game_XIANGQI; }},
+    {L"place", L"In set-up, put pieces down, as in \"place white king g1\"; alone, those of a new game",
+     place, [] { return game().m_offersSetup; }},
     {L"play", L"Play the game or the move that follows", play, [] { return true; }},
     {L".asearch", L"Set up a position request and search it", searchRequest, isDeveloper},
     {L".select", L"Set up a position request and show where its second cell's piece can go",

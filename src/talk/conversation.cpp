@@ -139,6 +139,7 @@ wstring Reply::evaluate(XmlElement const& element, Frame const& frame) {
     if (name == L"sr") return lookUp(star, frame);
     if (name == L"srai") return lookUp(text, frame);
     if (name == L"think") return {};
+    if (name == L"passage") return m_conversation.m_fact(L"passage " + text, nth(m_conversation.m_inputs, 1));
     if (name == L"set") m_conversation.m_variables.set(element.attribute(L"name"), withSingleBlanks(text));
     if (Rephrasing const rephrase = findRephrasing(name))
         return rephrase(element.children.empty() ? star : withSingleBlanks(text));
@@ -210,23 +211,52 @@ wstring Reply::command(XmlElement const& element, Frame const& frame) {
     return m_commands[line];
 }
 
+// What is understood of one text.
+class Hearing {
+public:
+    Hearing(AIMLParser const& parser, Conversation& conversation)
+        : m_conversation(conversation)
+        , m_reply(parser, conversation) {}
+
+    // False: nothing.
+    bool answerAny(Texts const& sentences, bool mayPart = true) {
+        for (Texts const& reading : m_conversation.m_readings(sentences)) {
+            bool any = false;
+            for (wstring const& sentence : reading)
+                any |= answerWhole(sentence) ||
+                       (mayPart && answerAny(m_conversation.m_clauses(sentence), false));
+            if (any) return true;
+        }
+        return false;
+    }
+
+    wstring m_answers;
+    Texts m_tried;
+
+private:
+    bool answerWhole(wstring const& sentence) {
+        m_tried.push_back(sentence);
+        remember(m_conversation.m_inputs, sentence);
+        wstring const here = m_conversation.m_meantHere(sentence);
+        wstring const answer = m_reply.to(here.empty() ? sentence : here);
+        if (m_given.insert(answer).second) append(m_answers, L" ", answer);
+        return !answer.empty();
+    }
+
+    Conversation& m_conversation;
+    Reply m_reply;
+    std::set<wstring> m_given;
+};
+
 } // namespace
 
 wstring Conversation::answer(AIMLParser const& parser, wstring const& text) {
-    std::vector<wstring> const sentences = sentencesOf(text);
-    if (sentences.empty() || sentences.size() > MAX_SENTENCES) return m_notUnderstood({});
-    Reply reply(parser, *this);
-    std::set<wstring> given;
-    wstring all;
-    for (wstring const& sentence : sentences) {
-        remember(m_inputs, sentence);
-        wstring const here = m_meantHere(sentence);
-        wstring answer = reply.to(here.empty() ? sentence : here);
-        if (answer.empty()) answer = m_notUnderstood(sentence);
-        if (given.insert(answer).second) append(all, L" ", answer);
-    }
-    remember(m_answers, all);
-    return all;
+    Texts const sentences = sentencesOf(text);
+    Hearing hearing(parser, *this);
+    bool const isHeard = sentences.size() <= MAX_SENTENCES && hearing.answerAny(sentences);
+    wstring const answer = isHeard ? hearing.m_answers : m_notUnderstood(hearing.m_tried);
+    remember(m_answers, answer);
+    return answer;
 }
 
 wstring Conversation::remark(AIMLParser const& parser, wstring const& pattern) {

@@ -7,6 +7,7 @@
 #include "talk/aimlparser.h"
 #include "talk/answer.h"
 #include "talk/boardfacts.h"
+#include "talk/levels.h"
 #include "talk/pages.h"
 
 #include <algorithm>
@@ -66,16 +67,6 @@ wstring score(BaseGame const& game) {
            intToText(sum.cWin) + L".";
 }
 
-wstring level(BaseGame const& game) {
-    if (!game.m_computerMayMove)
-        return L"I don't play " + game.m_displayName +
-               L" myself. What levels and options it has are under Game, Properties.";
-    int const count = game.levelCount();
-    return L"In " + game.m_displayName + L" my level is " +
-           nuvik::getLevelTitle(game, std::min(game.m_computerLevel, count - 1)) + L", of " +
-           intToText(count) + L".";
-}
-
 wstring passage(BaseGame const& game, std::vector<wstring> const& words) {
     wstring const text = passageOn(game, words);
     return text.empty() ? L"I find nothing on that in the rules of " + game.m_displayName + L"." + NEW_LINE +
@@ -100,31 +91,41 @@ wstring piece(BaseGame const& game, std::vector<wstring> const& names) {
     return passage(game, names);
 }
 
+// Of the game on the board from the one that is named.
+wstring difference(BaseGame const& named) {
+    BaseGame const& game = *XBase::me()->m_pGame;
+    wstring text = beginningOf(game, game.m_goalKey) + NEW_LINE + rulesOf(game);
+    if (&named != &game) addLine(text, beginningOf(named, named.m_rulesKey));
+    return text;
+}
+
 using Fact = wstring (*)(BaseGame const&);
 
 std::map<wstring, Fact> const OF_ANY_GAME{
     {L"name", [](BaseGame const&) { return wstring(BOT_NAME); }},
     {L"named", [](BaseGame const& game) { return game.m_displayName; }},
     {L"goal", [](BaseGame const& game) { return beginningOf(game, game.m_goalKey); }},
-    {L"rules", [](BaseGame const& game) { return wholePage(game, game.m_rulesKey); }},
+    {L"rules", rulesOf},
+    {L"moving", [](BaseGame const& game) { return beginningOf(game, game.m_rulesKey); }},
     {L"history", [](BaseGame const& game) { return beginningOf(game, game.m_historyKey); }},
     {L"help", helpLink},
     {L"games", allGames},
     {L"puzzles", puzzles},
     {L"first", firstSide},
     {L"similar", similarGames},
+    {L"difference", difference},
     {L"score", score},
-    {L"level", level}};
+    {L"level", levelOf}};
 
 } // namespace
 
-wstring fact(wstring const& name, BaseGame const* named) {
+wstring fact(wstring const& name, BaseGame const* named, wstring const& question) {
     BaseGame const& game = named ? *named : *XBase::me()->m_pGame;
     auto const [kind, words] = mylb::splitByCommandArgument(name);
     if (kind == L"passage") return passage(game, mylb::splitByWords(mylb::trim(words), L" "));
     if (kind == L"piece") return piece(game, mylb::splitByWords(mylb::trim(words), L" "));
     auto const found = OF_ANY_GAME.find(name);
-    return found == OF_ANY_GAME.end() ? boardFact(name) : found->second(game);
+    return found == OF_ANY_GAME.end() ? boardFact(name, question) : found->second(game);
 }
 
 } // namespace chat

@@ -28,6 +28,12 @@ wstring quoted(BaseGame const& game, wstring const& text) {
     return withHelp(game, text.substr(0, text.find(NEW_LINE, SHORT_TEXT)));
 }
 
+// As far as it needs no picture.
+wstring firstPart(wstring const& pageKey) {
+    wstring const page = mylb::getText(pageKey);
+    return plainText(page.substr(0, std::min(page.find(L"(board"), page.find(L"(h2)"))));
+}
+
 // Its title and its boards left out.
 QString wordsOfPage(wstring const& key) {
     static QRegularExpression const unseen(R"(\(h1\).*?\(/h1\)|\(board.*?\(/board\))");
@@ -65,14 +71,15 @@ wstring helpLink(BaseGame const& game) {
     return wstring(L"More in the help: ") + HELP_LINK + game.m_displayName + HELP_LINK;
 }
 
-wstring wholePage(BaseGame const& game, wstring const& pageKey) {
-    return withHelp(game, plainText(mylb::getText(pageKey)));
+// What to do in a puzzle is told by its goal.
+wstring rulesOf(BaseGame const& game) {
+    wstring const rules = plainText(mylb::getText(game.m_rulesKey));
+    return withHelp(game, game.m_isPuzzle ? firstPart(game.m_goalKey) + NEW_LINE + rules : rules);
 }
 
 wstring beginningOf(BaseGame const& game, wstring const& pageKey) {
-    wstring const page = mylb::getText(pageKey);
-    wstring const text = plainText(page.substr(0, std::min(page.find(L"(board"), page.find(L"(h2)"))));
-    return quoted(game, text.empty() ? plainText(page) : text);
+    wstring const text = firstPart(pageKey);
+    return quoted(game, text.empty() ? plainText(mylb::getText(pageKey)) : text);
 }
 
 wstring passageOn(BaseGame const& game, std::vector<wstring> const& words) {

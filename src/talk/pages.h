@@ -8,7 +8,7 @@ class BaseGame;
 namespace chat {
 
 std::wstring helpLink(BaseGame const&);
-std::wstring wholePage(BaseGame const&, std::wstring const& pageKey);
+std::wstring rulesOf(BaseGame const&);                                  // the whole page
 std::wstring beginningOf(BaseGame const&, std::wstring const& pageKey); // as far as it needs no picture
 
 // From the rules, or else from the goal. Empty: there is none.

@@ -8,7 +8,7 @@ namespace {
 
 // In letters, the shortest word in which a slip is looked for.
 constexpr size_t SWAPPED_OR_DOUBLED = 3, LEFT_OUT = 4, WRONG = 7;
-constexpr size_t SHORTEST_PLURAL = 4, LONGEST_WORD = 16;
+constexpr size_t SHORTEST_PLURAL = 4, SHORTEST_STEM = 3, LONGEST_WORD = 16;
 
 } // namespace
 
@@ -29,7 +29,8 @@ std::vector<wstring> otherSpellings(wstring const& word) {
     std::vector<wstring> all;
     size_t const size = word.size();
     if (size < SWAPPED_OR_DOUBLED || size > LONGEST_WORD) return all;
-    if (std::wstring_view const ending = L"ing"; word.ends_with(ending) && size >= 2 * ending.size()) {
+    for (std::wstring_view const ending : {L"ing", L"ed"}) {
+        if (!word.ends_with(ending) || size < SHORTEST_STEM + ending.size()) continue;
         wstring const stem = word.substr(0, size - ending.size());
         all = {stem, stem + L'e', stem.substr(0, stem.size() - 1)}; // picking, making, putting
     }

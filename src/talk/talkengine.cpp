@@ -7,20 +7,25 @@
 #include "store/archive.h"
 #include "talk/answer.h"
 #include "talk/boardfacts.h"
+#include "talk/clauses.h"
 #include "talk/commands.h"
 #include "talk/facts.h"
 #include "talk/gamenames.h"
 #include "talk/pages.h"
 #include "talk/phrasing.h"
+#include "talk/setupwords.h"
 #include "talk/typedmove.h"
 
 #include <QRegularExpression>
+
+#include <algorithm>
 
 using std::wstring;
 
 namespace {
 
 constexpr auto MOMENT = std::chrono::milliseconds(0);
+constexpr wchar_t const* SETUP = L"in set-up"; // a section of the wordings
 
 // "I'm Ben" gives a name, "I'm tired" none.
 wstring introducedIn(wstring const& sentence) {
@@ -31,7 +36,7 @@ wstring introducedIn(wstring const& sentence) {
 // The sections of the wordings that hold now.
 std::vector<wstring> sectionsHere() {
     XBase const& base = *XBase::me();
-    if (base.m_pBoard->m_setupState == setup_EDITING) return {L"in set-up"};
+    if (base.m_pBoard->m_setupState == setup_EDITING) return {SETUP};
     std::vector<wstring> sections{L"in " + base.m_pGame->m_displayName};
     if (base.m_pGame->m_isPuzzle) sections.push_back(L"in a puzzle");
     return sections;
@@ -61,11 +66,11 @@ MyTalkEngine::MyTalkEngine(Files const& files) {
     m_conversation.m_fact = [this](wstring const& name, wstring const& sentence) {
         return fact(name, sentence);
     };
-    m_conversation.m_notUnderstood = [this](wstring const& sentence) { return notUnderstood(sentence); };
+    m_conversation.m_notUnderstood = [this](chat::Texts const& tried) { return notUnderstood(tried); };
     m_conversation.m_meantHere = [this](wstring const& sentence) { return meantHere(sentence); };
-    m_conversation.m_isQuestion = [this](wstring const& sentence) {
-        return sentence.ends_with(L'?') || m_wordings.isQuestion(chat::keysOf(m_words.wordsOf(sentence)));
-    };
+    m_conversation.m_isQuestion = [this](wstring const& sentence) { return isQuestion(sentence); };
+    m_conversation.m_readings = [this](chat::Texts const& sentences) { return readings(sentences); };
+    m_conversation.m_clauses = [this](wstring const& sentence) { return clauses(sentence); };
     startReading(m_own, [this, files](chat::AIMLParser& parser) {
         m_wordings.load(chat::WORDINGS_FILE);
         parser.init({}, files.list);
@@ -114,6 +119,9 @@ wstring MyTalkEngine::route(wstring const& line) {
     mylb::trimRight(order, L".! ");
     bool const isQuestion = line.ends_with(L'?'); // "search for a game?"
     if (wstring const answer = isQuestion ? L"" : chat::runCommand(order); !answer.empty()) return answer;
+    bool const isSetup = XBase::me()->m_pBoard->m_setupState == setup_EDITING;
+    if (wstring const answer = isSetup && !isQuestion ? chat::placeTyped(order) : L""; !answer.empty())
+        return answer;
     if (wstring const answer = playGameOrMove(order); !answer.empty()) return answer;
     if (!isLoaded())
         return L"I'm still reading my notes. Commands and moves work already; ask me again in a moment.";
@@ -124,28 +132,65 @@ wstring MyTalkEngine::fact(wstring const& name, wstring const& sentence) const {
     if (name == L"introduced") return introducedIn(sentence);
     wstring const spelt = m_wordings.respelt(sentence);
     if (name == L"meant") return m_wordings.meant(chat::withoutGameName(m_words, spelt));
-    return chat::fact(name, chat::gameNamedIn(m_words, spelt));
+    return chat::fact(name, chat::gameNamedIn(m_words, spelt), spelt);
+}
+
+wstring MyTalkEngine::meantIn(wstring const& section, wstring const& sentence) const {
+    return m_wordings.meant(chat::withoutGameName(m_words, m_wordings.respelt(sentence)), section);
 }
 
 wstring MyTalkEngine::meantHere(wstring const& sentence) const {
-    chat::Keys const words = chat::withoutGameName(m_words, m_wordings.respelt(sentence));
     for (wstring const& section : sectionsHere())
-        if (wstring const question = m_wordings.meant(words, section); !question.empty()) return question;
+        if (wstring const question = meantIn(section, sentence); !question.empty()) return question;
     return {};
 }
 
-// Empty: none.
-wstring MyTalkEngine::guess(wstring const& sentence) {
+bool MyTalkEngine::isQuestion(wstring const& sentence) const {
+    return sentence.ends_with(L'?') || m_wordings.isQuestion(chat::keysOf(m_words.wordsOf(sentence)));
+}
+
+// Many tell a story and then ask. The story is no order, and matters only if the question says nothing
+// without it.
+std::vector<chat::Texts> MyTalkEngine::readings(chat::Texts const& sentences) const {
+    chat::Texts points, story, rest;
+    wstring whole;
+    for (wstring const& sentence : sentences) {
+        chat::Keys const words = chat::keysOf(m_words.wordsOf(m_wordings.respelt(sentence)));
+        bool const saysNothing = !whole.empty() && isQuestion(sentence) && m_wordings.isPointless(words);
+        (saysNothing ? rest : m_wordings.tells(words) ? story : points).push_back(sentence);
+        chat::append(whole, L" ", sentence.substr(0, sentence.find(L'?')));
+    }
+    if (std::max({points.size(), story.size(), rest.size()}) == sentences.size()) return {sentences};
+    for (wstring& sentence : story) sentence += L'?';
+    return {points, {whole + L'?'}, story, rest};
+}
+
+// Where anything is asked, nothing is an order.
+chat::Texts MyTalkEngine::clauses(wstring const& sentence) const {
+    chat::Texts clauses = chat::clausesOf(sentence);
+    if (isQuestion(sentence) ||
+        std::ranges::any_of(clauses, [this](auto& clause) { return isQuestion(clause); }))
+        for (wstring& clause : clauses)
+            if (!clause.ends_with(L'?')) clause += L'?';
+    return clauses;
+}
+
+// What a sentence probably means, though some of its words are strange. Empty: nothing is near.
+wstring MyTalkEngine::guess(wstring const& sentence, bool mustBeCertain) {
+    m_conversation.m_inputs.front() = sentence; // for its facts
     wstring const spelt = m_wordings.respelt(sentence);
     chat::Keys const words = chat::withoutGameName(m_words, spelt);
     auto const nearest = [&](wstring const& section) {
-        wstring const question = m_wordings.nearest(words, section);
-        return question.ends_with(L'?') ? L"In case you mean " + chat::inQuotes(question) + chat::NEW_LINE +
-                                              m_conversation.remark(*m_own.parser, question)
-                                        : wstring(); // an order is never guessed
+        auto const [question, isGuess] = m_wordings.nearest(words, section);
+        bool const isNear = question.ends_with(L'?') && isGuess != mustBeCertain; // an order is never guessed
+        wstring const answer = isNear ? m_conversation.remark(*m_own.parser, question) : wstring();
+        return answer.empty() || !isGuess
+                   ? answer
+                   : L"In case you mean " + chat::inQuotes(question) + chat::NEW_LINE + answer;
     };
     for (wstring const& section : sectionsHere())
         if (wstring const answer = nearest(section); !answer.empty()) return answer;
+    if (mustBeCertain) return nearest({});
 
     BaseGame const* const named = chat::gameNamedIn(m_words, spelt);
     auto const [telling, vague] = m_wordings.tellingWords(words);
@@ -153,12 +198,19 @@ wstring MyTalkEngine::guess(wstring const& sentence) {
     return paragraph.empty() ? nearest({}) : L"This from the rules may help." + (chat::NEW_LINE + paragraph);
 }
 
-wstring MyTalkEngine::notUnderstood(wstring const& sentence) {
-    if (wstring const answer = guess(sentence); !answer.empty())
-        return L"I'm not sure that I understood you. " + answer;
-    if (m_others.isDone())
-        if (wstring const answer = m_conversation.remark(*m_others.parser, sentence); !answer.empty())
-            return answer;
+wstring MyTalkEngine::notUnderstood(chat::Texts const& tried) {
+    for (bool const mustBeCertain : {true, false})
+        for (wstring const& sentence : tried)
+            if (wstring const answer = guess(sentence, mustBeCertain); !answer.empty())
+                return (mustBeCertain ? L"" : L"I'm not sure that I understood you. ") + answer;
+    for (wstring const& sentence : tried)
+        if (m_others.isDone())
+            if (wstring const answer = m_conversation.remark(*m_others.parser, sentence); !answer.empty())
+                return answer;
+    for (wstring const& sentence : tried)
+        if (XBase::me()->m_pGame->m_offersSetup && !meantIn(SETUP, sentence).empty())
+            return L"I didn't understand that. If you want to set up a position: " +
+                   m_conversation.remark(*m_own.parser, L"HOW DO I SETUP A POSITION");
     return L"I didn't understand that. You can ask \"What are the rules?\", or type \"help\" for my "
            L"commands.";
 }

@@ -47,9 +47,13 @@ private:
     void startReading(Reading&, std::function<void(chat::AIMLParser&)> read);
     std::wstring route(std::wstring const& line);
     std::wstring fact(std::wstring const& name, std::wstring const& sentence) const;
+    std::wstring meantIn(std::wstring const& section, std::wstring const& sentence) const;
     std::wstring meantHere(std::wstring const& sentence) const;
-    std::wstring guess(std::wstring const& sentence);
-    std::wstring notUnderstood(std::wstring const& sentence);
+    bool isQuestion(std::wstring const& sentence) const;
+    std::vector<chat::Texts> readings(chat::Texts const& sentences) const;
+    chat::Texts clauses(std::wstring const& sentence) const;
+    std::wstring guess(std::wstring const& sentence, bool mustBeCertain);
+    std::wstring notUnderstood(chat::Texts const& tried);
 
     chat::MyWord m_words;
     chat::Wordings m_wordings{m_words}; // the loader's, until the bot's own files are read

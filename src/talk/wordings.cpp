@@ -17,10 +17,8 @@ namespace chat {
 
 namespace {
 
-constexpr size_t MAX_WORDS = 32, BARE_TERM = 2;
-constexpr size_t MOST_STRANGE_WORDS = 3, WORDS_PER_STRANGE_ONE = 4;
-
-using Places = std::bitset<MAX_WORDS>; // of words in a sentence
+constexpr size_t BARE_TERM = 2;
+constexpr size_t MOST_STRANGE_WORDS = 3, WORDS_PER_STRANGE_ONE = 4, WORDS_FOR_CERTAINTY = 8;
 
 Keys partsOf(wstring const& text, wstring const& separators) {
     Keys parts = mylb::splitByWords(text, separators);
@@ -98,12 +96,19 @@ void Wordings::readLine(wstring const& line) {
         m_section = line.substr(1, line.find(L']') - 1);
     } else if (!line.starts_with(L' ')) {
         auto const [question, allowed] = aroundSign(line, L'+');
-        m_subjects.push_back({m_section, question, readChoice(allowed), {}});
+        m_subjects.push_back({m_section, question, readChoice(allowed), {}, {}});
     } else {
         for (wstring const& text : partsOf(line, L";")) {
             auto const [needed, allowed] = aroundSign(text, L'+');
+            if (needed.empty()) {
+                std::ranges::copy(readChoice(allowed), std::back_inserter(m_subjects.back().allowed));
+                continue;
+            }
             Wording& wording = m_subjects.back().wordings.emplace_back(Wording{{}, readChoice(allowed)});
-            for (wstring const& choice : partsOf(needed, L" ")) wording.needed.push_back(readChoice(choice));
+            for (wstring const& choice : partsOf(needed, L" ")) {
+                wording.needed.push_back(readChoice(choice));
+                std::ranges::copy(wording.needed.back(), std::back_inserter(m_subjects.back().vocabulary));
+            }
         }
     }
 }
@@ -161,7 +166,7 @@ wstring Wordings::respelt(wstring const& sentence) const {
 
 // What a word of a sentence may stand for in a wording.
 Keys Wordings::formsOf(wstring const& word) const {
-    static QRegularExpression const number(R"(^\d+(x\d+)?$)"), move(R"(^[a-z]{1,3}\d+([a-z]{1,2}\d+)?$)");
+    static QRegularExpression const number(R"(^\d+(x\d+|s)?$)"), move(R"(^[a-z]{1,3}\d+([a-z]{1,2}\d+)?$)");
     QString const text = QString::fromStdWString(word);
     if (text.contains(number)) return {word, L"anynumber"};
     if (text.contains(move)) return {word, L"anymove"};
@@ -177,21 +182,59 @@ Wordings::Sentence Wordings::read(Keys const& words) const {
     return sentence;
 }
 
-bool Wordings::isQuestion(Sentence const& sentence) const {
+size_t Wordings::beginOf(Sentence const& sentence) const {
     Places const courtesies = sentence.find(m_classes.at(L"$courteous"));
     size_t begin = 0;
     while (begin < sentence.size() && courtesies[begin]) ++begin;
+    return begin;
+}
+
+bool Wordings::isQuestion(Sentence const& sentence) const {
+    size_t const begin = beginOf(sentence);
     return begin < sentence.size() && sentence.find(m_classes.at(L"$inverted"))[begin];
+}
+
+// "Could you undo that?" An order answers it with how it is done.
+bool Wordings::isRequest(Sentence const& sentence) const {
+    size_t const begin = beginOf(sentence);
+    return begin < sentence.size() && sentence.find(m_classes.at(L"$requesting"))[begin];
 }
 
 bool Wordings::isQuestion(Keys const& sentence) const { return isQuestion(read(sentence)); }
 
-// The wording that needs most of the words; of equal ones the first.
-wstring Wordings::bestFit(Sentence const& sentence, size_t strangeWords, wstring const& section) const {
-    Places const idle = sentence.find(m_classes.at(L"$idle"));
-    bool const isGuess = strangeWords > 0;
-    Places const vague = isGuess ? sentence.find(m_classes.at(L"$vague")) : Places();
-    bool const isAsked = isQuestion(sentence);
+bool Wordings::tells(Keys const& sentence) const {
+    Sentence const words = read(sentence);
+    size_t const begin = beginOf(words);
+    return begin < words.size() && words.find(m_classes.at(L"$telling"))[begin] &&
+           !words.find(m_classes.at(L"$wanting"))[begin];
+}
+
+bool Wordings::isPointless(Keys const& sentence) const {
+    Sentence const words = read(sentence);
+    return words.find(m_classes.at(L"$pointless")).count() == words.size();
+}
+
+Wordings::Places Wordings::idleIn(Sentence const& sentence) const {
+    Places idle = sentence.find(m_classes.at(L"$idle"));
+    Places const unknown = sentence.find({{L"anyword"}}), begins = sentence.find(m_classes.at(L"$aside"));
+    bool isAside = false;
+    for (size_t i = 0; i < sentence.size(); ++i) {
+        isAside = begins[i] || (isAside && (idle[i] || unknown[i]));
+        if (isAside && unknown[i]) idle.set(i);
+    }
+    return idle;
+}
+
+// The wording that needs most of the words; of equal ones the first. Without a number of strange words it
+// must fit exactly.
+wstring Wordings::bestFit(Sentence const& sentence, wstring const& section,
+                          std::optional<size_t> strangeWords) const {
+    Places idle = idleIn(sentence), vague;
+    if (strangeWords) {
+        idle |= sentence.find(m_classes.at(L"$opening"));
+        vague = sentence.find(m_classes.at(L"$vague"));
+    }
+    bool const isAsked = isQuestion(sentence) && !isRequest(sentence);
     wstring best;
     size_t mostNeeded = 0;
     for (Subject const& subject : m_subjects) {
@@ -199,9 +242,9 @@ wstring Wordings::bestFit(Sentence const& sentence, size_t strangeWords, wstring
         for (Wording const& wording : subject.wordings) {
             Places const needed = sentence.findAll(wording.needed);
             if (needed.count() <= mostNeeded || (needed & ~vague).none()) continue;
-            Places const known =
-                needed | idle | sentence.find(subject.allowed) | sentence.find(wording.allowed);
-            if (known.count() + strangeWords < sentence.size()) continue;
+            Places known = needed | idle | sentence.find(subject.allowed) | sentence.find(wording.allowed);
+            if (strangeWords) known |= sentence.find(subject.vocabulary);
+            if (known.count() + strangeWords.value_or(0) < sentence.size()) continue;
             best = subject.question;
             mostNeeded = needed.count();
         }
@@ -210,19 +253,20 @@ wstring Wordings::bestFit(Sentence const& sentence, size_t strangeWords, wstring
 }
 
 wstring Wordings::meant(Keys const& sentence, wstring const& section) const {
-    wstring const question = bestFit(read(sentence), 0, section);
+    wstring const question = bestFit(read(sentence), section);
     if (!question.empty() || sentence.size() > BARE_TERM) return question;
     Keys asked{L"explain"}; // "En passant?"
     asked.insert(asked.end(), sentence.begin(), sentence.end());
-    return bestFit(read(asked), 0, section);
+    return bestFit(read(asked), section);
 }
 
-wstring Wordings::nearest(Keys const& sentence, wstring const& section) const {
+Wordings::Near Wordings::nearest(Keys const& sentence, wstring const& section) const {
     Sentence const words = read(sentence);
     if (words.find(m_classes.at(L"$denying")).any()) return {};
     size_t const most = std::min(MOST_STRANGE_WORDS, words.size() / WORDS_PER_STRANGE_ONE);
-    for (size_t strange = 1; strange <= most; ++strange)
-        if (wstring const question = bestFit(words, strange, section); !question.empty()) return question;
+    for (size_t strange = 0; strange <= most; ++strange)
+        if (wstring const question = bestFit(words, section, strange); !question.empty())
+            return {question, strange * WORDS_FOR_CERTAINTY > words.size()};
     return {};
 }
 

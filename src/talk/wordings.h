@@ -3,7 +3,9 @@
 #pragma once
 #include "talk/words.h"
 
+#include <bitset>
 #include <map>
+#include <optional>
 #include <unordered_set>
 
 namespace chat {
@@ -22,15 +24,22 @@ public:
 
     // Of the questions of that section of the file, "" being its beginning. Empty: there is none.
     std::wstring meant(Keys const& sentence, std::wstring const& section = {}) const;
-    // The same with a few strange words aside: only a guess.
-    std::wstring nearest(Keys const& sentence, std::wstring const& section = {}) const;
+    // The same with a few strange words aside. If they are more than one in a long sentence, it is only a
+    // guess.
+    struct Near {
+        std::wstring question;
+        bool isGuess = true;
+    };
+    Near nearest(Keys const& sentence, std::wstring const& section = {}) const;
     // The words to look for in the rules; none if it is no question. The vague ones only help to choose.
     struct Telling {
         Keys words, vague;
     };
     Telling tellingWords(Keys const& sentence) const;
 
-    bool isQuestion(Keys const& sentence) const; // by the words that it begins with
+    bool isQuestion(Keys const& sentence) const;  // by the words that it begins with
+    bool tells(Keys const& sentence) const;       // the same: it neither asks nor wants anything
+    bool isPointless(Keys const& sentence) const; // without the one before it: "Is that possible?"
 
     std::vector<std::wstring> questions() const;
 
@@ -43,10 +52,13 @@ private:
     };
     struct Subject {
         std::wstring section, question;
-        Choice allowed; // in all its wordings
+        Choice allowed;    // in all its wordings
+        Choice vocabulary; // what any of them needs
         std::vector<Wording> wordings;
     };
     class Sentence;
+    static constexpr size_t MAX_WORDS = 32;
+    using Places = std::bitset<MAX_WORDS>; // of words in a sentence
 
     void readLine(std::wstring const&);
     Choice readChoice(std::wstring const& text);
@@ -54,8 +66,11 @@ private:
     std::wstring mended(std::wstring const& word) const;
     Keys formsOf(std::wstring const& word) const;
     Sentence read(Keys const&) const;
-    bool isQuestion(Sentence const&) const;
-    std::wstring bestFit(Sentence const&, size_t strangeWords, std::wstring const& section = {}) const;
+    Places idleIn(Sentence const&) const;
+    size_t beginOf(Sentence const&) const; // behind its courtesies
+    bool isQuestion(Sentence const&) const, isRequest(Sentence const&) const;
+    std::wstring bestFit(Sentence const&, std::wstring const& section,
+                         std::optional<size_t> strangeWords = {}) const;
 
     MyWord const& m_words;
     std::map<std::wstring, Choice> m_classes;

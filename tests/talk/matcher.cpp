@@ -25,7 +25,7 @@ wstring repeated(wstring const& text, int times) {
 struct Bot {
     Bot() {
         words.load(L":/resources/words.txt");
-        conversation.m_notUnderstood = [](wstring const&) { return L"?"; };
+        conversation.m_notUnderstood = [](chat::Texts const&) { return L"?"; };
         conversation.m_fact = [](wstring const& name, wstring const&) { return L"fact " + name; };
         conversation.m_command = [](wstring const& line) { return L"ran " + line; };
     }
@@ -78,7 +78,7 @@ TEST_CASE_FIXTURE(Bot, "one conversation through the matcher and the elements") 
         {L"red fox runs", L"underscore"},
         {L"red fox jumps <b>", L"star fox jumps <b>"}, // back from a branch that fails
         {L"red", L"?"},
-        {L"twice. Red fox? nothing", L"later word ?"},
+        {L"twice. Red fox? nothing", L"later word"},
         {L"a and b and c", L"b and c/a"},
         {L"yes", L"plain"},
         {L"ask", L"Fine. Do you like tea?"},

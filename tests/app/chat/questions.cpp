@@ -72,6 +72,12 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"How many am I ahead?", "Pieces on the board"},
         {"I'm completely confused", "lists my commands"},
         {"Is it easy to play?", "depends"},
+        {"My eyes are bad. How do I make the board bigger?", "grows with the window"},
+        {"What is a pin, and whose turn is it?", "It is the turn of"},
+        {"Could you please tell me how I can save it for my neighbour", "File, Save"},
+        {"What opening is this?", "can become: "},
+        {"Where can the knight go?", "play: b1-a3, b1-c3, g1-e2, g1-f3, g1-h3."},
+        {"How is it different from shogi?", "Shogi: "},
         {"How many moves have we played?", ": 2"},
         {"Any games similar to go?", "Go is"},
         {"How can I play against my friend?", "Man-Man"},
@@ -143,19 +149,33 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
              {"Black moves first", "Black moves first"},
              {"Whose turn is it?", "Black"},
              {"Clear the board", "OK: clear"},
-             {"I'm done", "can't begin"}})
+             {"I'm done", "can't begin"},
+             {"Put the white king on e1 and the black one on e8", "e1, e8"},
+             {"Is this position legal?", "is the end of a game"},
+             {"white pawn a2", "a2"},
+             {"Is this position legal now?", "A game can begin"},
+             {"Swap all pieces", "changed sides"},
+             {"fen", "being set up"}})
         expect(line, fact);
+    CHECK(base.m_pBoard->cellAt(0, 4)->m_stone == STONE_O);
+    CHECK(base.m_pBoard->cellAt(7, 4)->m_type == type_CHESS_KING);
+    expect("clear", "OK");
     CHECK(base.m_pBoard->m_setupState == setup_EDITING);
     CHECK(std::ranges::all_of(base.m_pBoard->cells(), &CELL::isFree));
     expect("Take me back to my game", "OK: cancel");
 
     say("Sudoku");
-    expect("Give me an easier one", "easier and harder ones");
+    QString const digit = say("Give me one number").section('"', 1, 1); // "e5=7"
+    expect(digit, "Played");
+    expect("Is my solution correct so far?", "All right so far");
+    expect("Give me an easier one", "\"Beginner\"");
     expect("Do you have harder sudokus?", "easier and harder ones");
-    expect("Is my solution correct so far?", "don't check your digits");
+    expect("Is there a mistake?", "haven't entered");
     expect("New puzzle", "restart");
     say("Sokoban");
     expect("Solve", "Game, Properties, Solve");
+    expect("How many boxes are in place?", "0 of");
+    expect("Next level", "Level 2");
     say("Minesweeper");
     say("flag a1");
     expect("How many mines are left?", "Flags set: 1 of ");
@@ -168,7 +188,7 @@ TEST_CASE_FIXTURE(Chatting, "\"help\" lists what the game has, and a cancelled c
     CHECK(!say("help").contains(".reset"));
     say("Go");
     expect("help", "pass");
-    say("Sudoku");
+    say("Knight's Tour");
     for (char const* const absent : {"level", "why", "players"})
         CHECK(!say("help").contains(QString("\u2028%1 ").arg(absent)));
 

@@ -1,0 +1,39 @@
+#include "talk/clauses.h"
+
+#include <QRegularExpression>
+
+namespace chat {
+
+namespace {
+
+constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
+
+// Many write no commas: "i put it on the wrong square how do i move it".
+QRegularExpression const& ends() {
+    static QRegularExpression const all(
+        R"([,;:]\s+|\s+[-\x{2013}]\s+|\s+(?=(and|but|because|since|so that|although|or)\s)|\s+(?=)"
+        R"((how|why|where|what|when|who|which)\s+(do|does|did|can|could|is|are|am|was|should|must|to|many|much)\b|)"
+        R"((can|could|may|should|must|do|did|is|are)\s+(i|you|we|it|he|she|one|there|this|my)\b|)"
+        R"((give|take|show|let|put|bring|make|get)\s+(me|us|it)\b))",
+        ANY_CASE);
+    return all;
+}
+
+} // namespace
+
+std::vector<std::wstring> clausesOf(std::wstring const& sentence) {
+    static QRegularExpression const denied(R"(^((and|but|or)\s+)?(not|no|without|never|don\W?t|do not)\b)",
+                                           ANY_CASE);
+    std::vector<std::wstring> clauses;
+    QString clause;
+    for (QString const& part : QString::fromStdWString(sentence).split(ends(), Qt::SkipEmptyParts)) {
+        clause += part;
+        bool const isWord = !clause.trimmed().contains(' '); // "why", of "why is it not my turn"
+        if (isWord) clause += ' ';
+        if (!isWord && !clause.contains(denied)) clauses.push_back(clause.toStdWString());
+        if (!isWord) clause.clear();
+    }
+    return clauses.size() == 1 && clauses[0] == sentence ? std::vector<std::wstring>() : clauses;
+}
+
+} // namespace chat

@@ -1,0 +1,112 @@
+#include "talk/levels.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+#include "core/play/xbase.h"
+#include "talk/commands.h"
+
+#include <algorithm>
+
+using mylb::intToText;
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+BaseGame& game() { return *XBase::me()->m_pGame; }
+
+// The items of a puzzle's own menu that choose its level, the easiest first; none: it has no levels.
+std::vector<MenuItem*> levelItems(BaseGame& puzzle) {
+    MyMenuP* const menu = puzzle.getGameMenu();
+    MenuItem const* const levels = menu ? menu->getItemByCode(msg_MENU_LEVEL) : nullptr;
+    std::vector<MenuItem*> items;
+    if (!levels) return items;
+    puzzle.setGameMenu();
+    for (auto const& item : levels->m_pSubmenu->m_items)
+        if (item->m_code != msg_BACK && item->m_code != msg_CANCEL) items.push_back(item.get());
+    return items;
+}
+
+// Sokoban has no levels to choose, but goes from one to the next. Null: the puzzle doesn't.
+MenuItem* stepItem(BaseGame& puzzle, wstring const& wanted) {
+    MyMenuP* const menu = puzzle.getGameMenu();
+    MSGCode const code = wanted == L"+" ? msg_NEXT : wanted == L"-" ? msg_PREV : msg_NONE;
+    if (!menu || code == msg_NONE) return nullptr;
+    for (auto const& item : menu->m_items)
+        if (MenuItem* const step = item->m_pSubmenu ? item->m_pSubmenu->getItemByCode(code) : nullptr)
+            return step;
+    return nullptr;
+}
+
+// Counted from 0; below it, and from `count` on, there is none.
+int wantedLevel(wstring const& wanted, int now, int count) {
+    if (wanted == L"lowest") return 0;
+    if (wanted == L"highest") return count - 1;
+    if (wanted == L"+") return now + 1;
+    if (wanted == L"-") return now - 1;
+    int const number = mylb::toInt(wanted);
+    return wanted == intToText(number) ? number - 1 : -1;
+}
+
+wstring changePuzzle(wstring const& wanted) {
+    std::vector<MenuItem*> const items = levelItems(game());
+    MenuItem* const step = items.empty() ? stepItem(game(), wanted) : nullptr;
+    if (items.empty() && !step) return levelOf(game());
+    if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+    if (step) {
+        game().onCommand(step->m_code, step);
+        return L"Here it is. " + levelOf(game());
+    }
+    int const count = int(items.size());
+    int const now = int(std::ranges::find(items, true, &MenuItem::m_checked) - items.begin());
+    int const level = wantedLevel(wanted, now, count);
+    if (level < 0 || level >= count) return L"There is no such level. " + levelOf(game());
+    if (level == now)
+        XEngine::pMe->startNewGame();
+    else
+        game().onCommand(items[level]->m_code, items[level]);
+    return L"Here is a new one. " + levelOf(game());
+}
+
+} // namespace
+
+bool hasLevels() { return game().m_computerMayMove || stepItem(game(), L"+") || !levelItems(game()).empty(); }
+
+wstring levelOf(BaseGame const& any) {
+    if (any.m_computerMayMove) {
+        int const count = any.levelCount();
+        return L"In " + any.m_displayName + L" my level is " +
+               nuvik::getLevelTitle(any, std::min(any.m_computerLevel, count - 1)) + L", of " +
+               intToText(count) + L".";
+    }
+    if (&any == &game() && any.m_isPuzzle) {
+        std::vector<MenuItem*> const items = levelItems(game());
+        auto const chosen = std::ranges::find(items, true, &MenuItem::m_checked);
+        if (chosen != items.end())
+            return any.m_displayName + L" is set to level " + intToText(int(chosen - items.begin()) + 1) +
+                   L", \"" + (*chosen)->m_label + L"\", of " + intToText(int(items.size())) + L".";
+        if (wstring const place = any.getStoneInfoText(); place.starts_with(L"Level"))
+            return any.m_displayName + L": " + place + L".";
+    }
+    return L"I don't play " + any.m_displayName +
+           L" myself. What levels and options it has are under Game, Properties.";
+}
+
+wstring changeLevel(wstring const& wanted) {
+    if (wanted.empty()) return levelOf(game());
+    bool const isNumber = std::ranges::any_of(wanted, mylb::isDigit);
+    bool const isWord = wanted == L"+" || wanted == L"-" || wanted == L"lowest" || wanted == L"highest";
+    if (!isNumber && !isWord) return {};
+    if (game().m_isPuzzle) return changePuzzle(wanted);
+    if (!game().m_computerMayMove) return levelOf(game());
+    if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+    int const count = game().levelCount();
+    int const level = wantedLevel(wanted, std::min(game().m_computerLevel, count - 1), count);
+    if (level < 0 || level >= count || !game().setLevel(level))
+        return L"My levels go from 1 to " + intToText(count) + L". " + levelOf(game());
+    XBase::me()->setMenuItems();
+    return L"Done. " + levelOf(game());
+}
+
+} // namespace chat

@@ -1,0 +1,14 @@
+// How hard a game is: the computer's level, or that of a puzzle.
+#pragma once
+#include <string>
+
+class BaseGame;
+
+namespace chat {
+
+bool hasLevels(); // the game on the board
+std::wstring levelOf(BaseGame const&);
+// A number, "+", "-", "lowest" or "highest"; with an empty text it only tells. Empty: that is no level.
+std::wstring changeLevel(std::wstring const& wanted);
+
+} // namespace chat
