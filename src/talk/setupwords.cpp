@@ -66,6 +66,7 @@ wstring placeTyped(wstring const& text) {
             if (mylb::cmpi(game().getStoneName(each), name) == 0) side = each;
         if (match.lastCapturedIndex() != 2) continue;
         CELL* const cell = board().cell(board().fromString(name, game().m_notation, nullptr));
+        if (!kind && game().m_gameCode != game_CHESS) kind = game().m_minStoneType; // "black on d3"
         if (!kind || side == STONE_FREE || !canStandOn(cell)) return {};
         pieces.push_back({cell, side, *kind});
     }

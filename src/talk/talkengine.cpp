@@ -149,19 +149,26 @@ bool MyTalkEngine::isQuestion(wstring const& sentence) const {
     return sentence.ends_with(L'?') || m_wordings.isQuestion(chat::keysOf(m_words.wordsOf(sentence)));
 }
 
-// Many tell a story and then ask. The story is no order, and matters only if the question says nothing
-// without it.
+// Many tell a story and then ask. The story matters only if the question says nothing without it, and no wish
+// in it is an order.
 std::vector<chat::Texts> MyTalkEngine::readings(chat::Texts const& sentences) const {
+    bool const isAsked =
+        std::ranges::any_of(sentences, [this](auto& sentence) { return isQuestion(sentence); });
     chat::Texts points, story, rest;
     wstring whole;
     for (wstring const& sentence : sentences) {
         chat::Keys const words = chat::keysOf(m_words.wordsOf(m_wordings.respelt(sentence)));
         bool const saysNothing = !whole.empty() && isQuestion(sentence) && m_wordings.isPointless(words);
-        (saysNothing ? rest : m_wordings.tells(words) ? story : points).push_back(sentence);
-        chat::append(whole, L" ", sentence.substr(0, sentence.find(L'?')));
+        auto const [tells, wants] = m_wordings.beginning(words);
+        wstring const bare = sentence.substr(0, sentence.find(L'?'));
+        (saysNothing       ? rest
+         : tells && !wants ? story
+                           : points)
+            .push_back(tells && isAsked ? bare + L'?' : sentence);
+        chat::append(whole, L" ", bare);
     }
-    if (std::max({points.size(), story.size(), rest.size()}) == sentences.size()) return {sentences};
-    for (wstring& sentence : story) sentence += L'?';
+    if (std::max({points.size(), story.size(), rest.size()}) == sentences.size())
+        return {points.empty() ? sentences : points};
     return {points, {whole + L'?'}, story, rest};
 }
 

@@ -202,11 +202,11 @@ bool Wordings::isRequest(Sentence const& sentence) const {
 
 bool Wordings::isQuestion(Keys const& sentence) const { return isQuestion(read(sentence)); }
 
-bool Wordings::tells(Keys const& sentence) const {
+Wordings::Beginning Wordings::beginning(Keys const& sentence) const {
     Sentence const words = read(sentence);
     size_t const begin = beginOf(words);
-    return begin < words.size() && words.find(m_classes.at(L"$telling"))[begin] &&
-           !words.find(m_classes.at(L"$wanting"))[begin];
+    if (begin == words.size()) return {};
+    return {words.find(m_classes.at(L"$telling"))[begin], words.find(m_classes.at(L"$wanting"))[begin]};
 }
 
 bool Wordings::isPointless(Keys const& sentence) const {

@@ -37,8 +37,12 @@ public:
     };
     Telling tellingWords(Keys const& sentence) const;
 
-    bool isQuestion(Keys const& sentence) const;  // by the words that it begins with
-    bool tells(Keys const& sentence) const;       // the same: it neither asks nor wants anything
+    bool isQuestion(Keys const& sentence) const; // by the words that it begins with
+    // By the same: does it only tell something, and if so, is that a wish or an answer?
+    struct Beginning {
+        bool tells = false, wants = false;
+    };
+    Beginning beginning(Keys const& sentence) const;
     bool isPointless(Keys const& sentence) const; // without the one before it: "Is that possible?"
 
     std::vector<std::wstring> questions() const;
