@@ -272,13 +272,13 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"mine safe", whatIsSafe},
         {L"sudoku digit", nextDigit},
         {L"sudoku cell", nextCell},
-        {L"sudoku missing", missingDigits},
         {L"sudoku mistakes", mistakes}};
     bool const isOfOther = (name.starts_with(L"sudoku") && current().m_boardKind != field_SUDOKU) ||
                            (name.starts_with(L"mine") && current().m_pieceType != type_MINE);
     if (isOfOther)
         return L"That is a question for another puzzle. We are playing " + current().m_displayName + L".";
     if (name == L"moves") return legalMoves(current(), question);
+    if (name == L"sudoku missing") return missingDigits(current(), question);
     if (name == L"sudoku fitting") return digitsOfCell(current(), question);
     auto const found = facts.find(name);
     return found == facts.end() ? wstring() : found->second(current());

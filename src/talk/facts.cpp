@@ -35,15 +35,22 @@ wstring allGames(BaseGame const&) {
     return text;
 }
 
+wstring lastWord(wstring const& name) { return name.substr(name.rfind(L' ') + 1); }
+
+// Those of its group, and those of the others that are named like it: "Checkers", "International Checkers".
 wstring similarGames(BaseGame const& game) {
-    GameCategory const& group = XBase::me()->m_groups[game.m_gameGroup];
-    std::vector<wstring> names;
-    for (BaseGame const* const other : group.m_games)
-        if (other != &game) names.push_back(other->m_displayName);
-    wstring const title = inQuotes(groupName(group));
-    if (names.empty()) return game.m_displayName + L" is my only game in the group " + title + L".";
-    return game.m_displayName + L" is in the group " + title + L", with " + listOf(names, GAMES_LISTED) +
-           L".";
+    wstring text;
+    for (GameCategory const& group : XBase::me()->m_groups) {
+        bool const isOwn = &group == &XBase::me()->m_groups[game.m_gameGroup];
+        std::vector<wstring> names;
+        for (BaseGame const* const other : group.m_games)
+            if (other != &game && (isOwn || lastWord(other->m_displayName) == lastWord(game.m_displayName)))
+                names.push_back(other->m_displayName);
+        if (!names.empty()) addLine(text, inQuotes(groupName(group)) + L": " + listOf(names, GAMES_LISTED));
+    }
+    if (text.empty()) return game.m_displayName + L" is the only game of its kind here.";
+    return L"Related to " + game.m_displayName + L" are, in the groups of the menu New Game:" + NEW_LINE +
+           text;
 }
 
 wstring puzzles(BaseGame const&) {

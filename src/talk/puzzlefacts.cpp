@@ -154,7 +154,15 @@ wstring digitsOfCell(BaseGame const& game, wstring const& sentence) {
                           : nameOf(*cell) + L" is filled.";
 }
 
-wstring missingDigits(BaseGame const&) {
+wstring missingDigits(BaseGame const&, wstring const& sentence) {
+    static QRegularExpression const named(R"(\b([1-9])s?\b)");
+    if (auto const found = named.match(QString::fromStdWString(sentence)); found.hasMatch()) {
+        int const digit = found.captured(1).toInt();
+        Digits rows = (1u << SIDE) - 1;
+        for (CELL const& cell : board().cells())
+            if (cell.m_mark + cell.m_mark2 == digit) rows &= ~(1u << cell.m_row);
+        return found.captured(1).toStdWString() + L" is still missing in these rows: " + listOf(rows) + L".";
+    }
     std::array<int, SIDE + 1> missing;
     missing.fill(SIDE);
     for (CELL const& cell : board().cells()) --missing[cell.m_mark + cell.m_mark2];

@@ -79,7 +79,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"Where can the knight go?", "play: b1-a3, b1-c3, g1-e2, g1-f3, g1-h3."},
         {"How is it different from shogi?", "Shogi: "},
         {"How many moves have we played?", ": 2"},
-        {"Any games similar to go?", "Go is"},
+        {"Any games similar to checkers?", "International Checkers"},
         {"How can I play against my friend?", "Man-Man"},
         {"engineManager", "engine manager"},
         {"closeEngineManager", "closed"},
