@@ -123,7 +123,8 @@ bool Mine::readStart(std::wstring const& field) {
 
 void Mine::layOut() {
     for (CELL& cell : m_pBoard->cells()) cell.m_tag = start()[2 * cell.m_index] - L'a';
-    m_pBoard->m_defaultPrompt.clear();
+    m_pBoard->m_defaultPrompt = mylb::getText(L"mine_open_or_flag");
+    m_pBoard->setPrompt(msg_NONE, false);
 }
 
 // ----- moves
@@ -145,7 +146,6 @@ int Mine::chosenValue(XMove move) const {
 
 MoveCode Mine::play(XMove move, int action) {
     CELL& cell = m_pBoard->m_cells[move.to];
-    m_pBoard->m_defaultPrompt.clear();
     if (hasFlag(cell)) {
         put(cell, STONE_FREE);
     } else if (action == FLAG) {
@@ -159,8 +159,8 @@ MoveCode Mine::play(XMove move, int action) {
     auto const isRight = [](CELL const& any) { return hasFlag(any) == hasMine(&any); };
     if (std::ranges::all_of(m_pBoard->cells(), isRight)) return move_WIN;
     auto const isSettled = [](CELL const& any) { return isOpened(any) || hasMine(&any); };
-    if (std::ranges::all_of(m_pBoard->cells(), isSettled))
-        m_pBoard->m_defaultPrompt = mylb::getText(L"mine_flags_left");
+    bool const onlyFlags = std::ranges::all_of(m_pBoard->cells(), isSettled);
+    m_pBoard->m_defaultPrompt = mylb::getText(onlyFlags ? L"mine_flags_left" : L"mine_open_or_flag");
     m_pBoard->setPrompt(msg_NONE, false);
     return move_AGAIN;
 }
