@@ -1,7 +1,11 @@
 #include "app/chat/quotelabel.h"
 
+#include "app/start/qtext.h"
 #include "core/game/basegame.h"
 #include "store/quotes.h"
+
+#include <QTextDocument>
+#include <cmath>
 
 constexpr int SECONDS_PER_QUOTE = 20;
 
@@ -20,6 +24,7 @@ void QuoteLabel::onIdleSecond(BaseGame const& game) {
 
 void QuoteLabel::forget() {
     m_idleSeconds = 0;
+    m_words.clear();
     clear();
     setToolTip({});
 }
@@ -29,12 +34,28 @@ void QuoteLabel::showQuote(BaseGame const& game) {
     if (!quote.getQuotes(game.m_quoteGameCode < 0 ? int(game.m_gameCode) : game.m_quoteGameCode) &&
         !quote.getQuotes(0))
         return;
-    auto const escaped = [](std::wstring const& text) {
-        return QString::fromStdWString(text).toHtmlEscaped();
-    };
-    QString const author = quote.m_author.empty() ? QString() : "<b>" + escaped(quote.m_author) + "</b>: ";
-    QString const picture =
-        QString("<img align=\"top\" height=%1 src=\":/images/quote.png\"> ").arg(fontMetrics().height());
-    setText(picture + author + escaped(quote.m_text));
-    setToolTip("<qt>" + author + escaped(quote.m_text));
+    QString const author =
+        quote.m_author.empty() ? QString() : "<b>" + ::text(quote.m_author).toHtmlEscaped() + "</b>:&nbsp;";
+    m_head = QString("<img align=\"top\" height=%1 src=\":/images/quote.png\">&nbsp;")
+                 .arg(fontMetrics().height()) +
+             author;
+    m_words = ::text(quote.m_text);
+    fit();
+    setToolTip("<qt>" + author + m_words.toHtmlEscaped());
+}
+
+// A saying that is too long for the window ends in dots, and its tool tip is whole.
+void QuoteLabel::fit() {
+    if (m_words.isEmpty()) return;
+    QTextDocument head;
+    head.setDefaultFont(font());
+    head.setDocumentMargin(0);
+    head.setHtml(m_head);
+    int const room = width() - int(std::ceil(head.idealWidth()));
+    setText(m_head + fontMetrics().elidedText(m_words, Qt::ElideRight, room).toHtmlEscaped());
+}
+
+void QuoteLabel::resizeEvent(QResizeEvent* event) {
+    QLabel::resizeEvent(event);
+    fit();
 }

@@ -12,7 +12,10 @@ public:
     void forget();
 
 private:
+    void resizeEvent(QResizeEvent*) override;
     void showQuote(BaseGame const&);
+    void fit();
 
     int m_idleSeconds = 0;
+    QString m_head, m_words; // the author with a picture, as markup; and plain text
 };

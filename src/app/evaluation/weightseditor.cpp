@@ -16,6 +16,7 @@
 #include <QFileDialog>
 #include <QHeaderView>
 #include <QKeyEvent>
+#include <QLabel>
 #include <QMenu>
 
 namespace {
@@ -49,7 +50,8 @@ void MyAttrGrid::redraw() { m_rowCount = m_pGame ? int(m_pGame->m_vecEAttributes
 
 MyEVGridDialog::MyEVGridDialog(QWidget* parent)
     : SideWindow(parent, "ev")
-    , m_pTable(new FittingTable(m_model)) {
+    , m_pTable(new FittingTable(m_model))
+    , m_pNone(new QLabel(tr("This game has no weights that can be changed."))) {
     m_weightButtons = {addButton("open", "Load from DB", [this] { load(); }),
                        addButton("save", "Save to DB", [this] { save(); }),
                        addButton("redo", "Default values", [this] { setToDefault(PLAYING_SET); }),
@@ -65,7 +67,9 @@ MyEVGridDialog::MyEVGridDialog(QWidget* parent)
          std::initializer_list<QAbstractScrollArea*>{m_pTable, m_pTable->horizontalHeader()})
         connect(part, &QWidget::customContextMenuRequested, this,
                 [this, part](QPoint const& place) { showContextMenu(part->viewport()->mapToGlobal(place)); });
+    m_pNone->setAlignment(Qt::AlignCenter);
     body().addWidget(m_pTable);
+    body().addWidget(m_pNone, 1);
     resize(390, 350);
 }
 
@@ -82,7 +86,10 @@ void MyEVGridDialog::onNewGame() {
     m_model.refresh();
     m_pTable->scrollToTop();
     setWindowTitle(tr("Evaluation Attributes: %1").arg(text(game().m_displayName)));
-    for (QToolButton* const button : m_weightButtons) button->setEnabled(m_grid.m_rowCount > 0);
+    bool const hasWeights = m_grid.m_rowCount > 0;
+    for (QToolButton* const button : m_weightButtons) button->setEnabled(hasWeights);
+    m_pTable->setVisible(hasWeights);
+    m_pNone->setVisible(!hasWeights);
     if (isVisible()) m_pTable->widenWindow();
 }
 

@@ -6,6 +6,7 @@
 
 class BaseGame;
 class FittingTable;
+class QLabel;
 
 class MyAttrGrid : public mylb::MyGridBase {
 public:
@@ -46,5 +47,6 @@ private:
     MyAttrGrid m_grid;
     MyGridModel m_model{&m_grid, &m_theme};
     FittingTable* m_pTable;
+    QLabel* m_pNone;                           // in place of the table, in a game without weights
     std::vector<QToolButton*> m_weightButtons; // of no use in a game without weights
 };
