@@ -61,6 +61,11 @@ nuvik::GameFile readAndRepaint(std::wstring const& path) {
     return file;
 }
 
+bool playsComputer(XBase const& base) {
+    return std::ranges::any_of(base.m_pBoard->m_players,
+                               [](BoardPlayer const& player) { return player.kind != player_MAN; });
+}
+
 } // namespace
 
 bool MainWindow::save() {
@@ -98,6 +103,7 @@ bool MainWindow::loadFile(QString const& path) {
     std::wstring const fault = file.error;
     if (file.games.empty()) return refuse(fault.empty() ? L"Invalid file" : fault);
     bool const isList = file.games.size() > 1;
+    bool const hadComputer = playsComputer(m_base);
     if (isList)
         m_windows.get<MyGameBrowser>().showFile(version, std::move(file));
     else if (std::wstring const error = nuvik::loadGame(file.games.front(), file.type); !error.empty())
@@ -106,7 +112,10 @@ bool MainWindow::loadFile(QString const& path) {
     m_view.loadedGames = isList;
     setCurrentFile(path);
     onNewGame();
-    if (!fault.empty()) warn(fault);
+    if (!fault.empty())
+        warn(fault);
+    else if (hadComputer && !playsComputer(m_base) && !m_base.m_pGame->m_isEnded)
+        nuvik::showNote(L"You play both sides now. \"Players\" brings the computer back.");
     return true;
 }
 
