@@ -28,7 +28,7 @@ struct MovesShown {
 QString usualName(STONE side) {
     auto const& players = XBase::me()->m_pBoard->m_players;
     if (players[side].kind != player_MAN) return "Computer";
-    return players[STONE_X].kind == players[STONE_O].kind ? "Man" : "You";
+    return text(players[side].name(players[STONE_X].kind == players[STONE_O].kind ? L"Man" : L"You"));
 }
 
 } // namespace

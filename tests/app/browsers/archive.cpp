@@ -108,6 +108,7 @@ TEST_CASE_FIXTURE(Browsing,
         return told.toStdString();
     };
     base.setGameForCode(settings::Stack4.code);
+    base.m_pBoard->m_players[STONE_O].humanName = L"Ann";
     CHECK(save() == "There are no moves to save");
     CHECK(entry.isVisible());
     std::span const sizes = base.m_pGame->sizes();
@@ -121,7 +122,8 @@ TEST_CASE_FIXTURE(Browsing,
     choose("&Browse databases");
     auto& list = get<MyDBDialog>();
     CHECK(status(list) == "Total games: 2 of 2");
-    CHECK(at(list, 1, "White") == "Man");
+    CHECK(at(list, 1, "Black") == "Man");
+    CHECK(at(list, 1, "White") == "Ann");
     CHECK(at(list, 1, "Result") == "");
     table(list).selectRow(1);
     button(list, "Moves").click();
