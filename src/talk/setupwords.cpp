@@ -42,10 +42,11 @@ bool canStandOn(CELL const* cell) {
 wstring placeTyped(wstring const& text) {
     constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
     static QRegularExpression const order(
-        R"(^(please )?((put|place|set|add|insert|stand|i want)\b|(a |the )?(white|black|king|queen|rook|bishop|knight|pawn)\b))",
+        R"(^(please )?((put|place|set|add|insert|stand|i want)\b|(a |the )?(white|black|king|queen|rook|bishop|)"
+        R"(knight|pawn)\b)(?!.*\b(remove|delete|away|off|from|wrong|not|gone|missing)\b))",
         ANY_CASE),
-        word(
-            R"(\b(?:(king|queen|rook|bishop|knight|pawn|man|disc|disk|stone|checker|piece|one)s?|([a-z]\d{1,2})|([a-z]+))\b)");
+        word(R"(\b(?:(king|queen|rook|bishop|knight|pawn|man|disc|disk|stone|checker|piece|one)s?|)"
+             R"(([a-z]\d{1,2})|([a-z]+))\b)");
     QString const typed = QString::fromStdWString(text);
     bool const hasManyKinds = game().m_maxStoneType > type_KING && game().m_gameCode != game_CHESS;
     if (hasManyKinds || !typed.contains(order)) return {};

@@ -35,8 +35,11 @@ std::pair<wstring, wstring> aroundSign(wstring const& text, wchar_t sign) {
 
 class Wordings::Sentence {
 public:
-    void add(Keys forms) { m_words.push_back(std::move(forms)); }
-    size_t size() const { return m_words.size(); }
+    void add(Keys const& forms) {
+        for (wstring const& form : forms) m_places[form].set(m_size);
+        ++m_size;
+    }
+    size_t size() const { return m_size; }
 
     Places find(Choice const& choice) const {
         Places found;
@@ -58,10 +61,21 @@ public:
 private:
     std::vector<Places> phrasesOf(Choice const& choice) const {
         std::vector<Places> found;
-        for (Keys const& phrase : choice)
-            for (size_t at = 0; at + phrase.size() <= size(); ++at)
-                if (holds(phrase, at)) found.push_back(~(~Places() << phrase.size()) << at);
+        for (Keys const& phrase : choice) {
+            Places const begins = beginsOf(phrase);
+            for (size_t at = 0; begins.any() && at < m_size; ++at)
+                if (begins[at]) found.push_back(~(~Places() << phrase.size()) << at);
+        }
         return found;
+    }
+
+    Places beginsOf(Keys const& phrase) const {
+        Places begins = ~Places();
+        for (size_t i = 0; i < phrase.size() && begins.any(); ++i) {
+            auto const places = m_places.find(phrase[i]);
+            begins &= places == m_places.end() ? Places() : places->second >> i;
+        }
+        return begins;
     }
 
     bool areApart(std::span<Choice const> choices, Places const& taken) const {
@@ -70,12 +84,8 @@ private:
                });
     }
 
-    bool holds(Keys const& phrase, size_t at) const {
-        return std::ranges::all_of(
-            phrase, [&](wstring const& word) { return std::ranges::count(m_words[at++], word) > 0; });
-    }
-
-    std::vector<Keys> m_words; // each with its forms
+    std::unordered_map<wstring, Places> m_places; // where each word may stand, in any of its forms
+    size_t m_size = 0;
 };
 
 // ----- the file
@@ -146,12 +156,16 @@ bool Wordings::knows(wstring const& word) const {
     return isListed(word) || isListed(singularOf(word));
 }
 
-wstring Wordings::mended(wstring const& word) const {
-    if (m_vocabulary.contains(word)) return word;
-    if (knows(word)) return m_words.replaces(singularOf(word)) ? singularOf(word) : word; // for its synonym
+wstring const& Wordings::mended(wstring const& word) const {
+    auto const [found, isNew] = m_mended.try_emplace(word, word);
+    if (!isNew || m_vocabulary.contains(word)) return found->second;
+    if (knows(word)) { // for its synonym
+        if (m_words.replaces(singularOf(word))) found->second = singularOf(word);
+        return found->second;
+    }
     for (wstring const& other : otherSpellings(word))
-        if (knows(other)) return other;
-    return word;
+        if (knows(other)) return found->second = other;
+    return found->second;
 }
 
 wstring Wordings::respelt(wstring const& sentence) const {

@@ -67,7 +67,7 @@ private:
     void readLine(std::wstring const&);
     Choice readChoice(std::wstring const& text);
     bool knows(std::wstring const& word) const;
-    std::wstring mended(std::wstring const& word) const;
+    std::wstring const& mended(std::wstring const& word) const;
     Keys formsOf(std::wstring const& word) const;
     Sentence read(Keys const&) const;
     Places idleIn(Sentence const&) const;
@@ -81,6 +81,7 @@ private:
     std::vector<Subject> m_subjects;
     std::wstring m_section; // that is being read
     std::unordered_set<std::wstring> m_vocabulary;
+    mutable std::unordered_map<std::wstring, std::wstring> m_mended; // each slip is looked up once
 };
 
 } // namespace chat
