@@ -61,6 +61,8 @@ wstring changePuzzle(wstring const& wanted) {
     int const count = int(items.size());
     int const now = int(std::ranges::find(items, true, &MenuItem::m_checked) - items.begin());
     int const level = wantedLevel(wanted, now, count);
+    if (level == count && wanted == L"+") return L"There are no harder ones. " + levelOf(game());
+    if (level < 0 && wanted == L"-") return L"There are no easier ones. " + levelOf(game());
     if (level < 0 || level >= count) return L"There is no such level. " + levelOf(game());
     if (level == now)
         XEngine::pMe->startNewGame();
