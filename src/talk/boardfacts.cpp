@@ -50,7 +50,9 @@ wstring result() {
     append(text, L" ",
            hasWinner ? sideName(game.m_result == result_X_WON ? STONE_X : STONE_O) + L" won."
                      : engine().m_endText);
-    addLine(text, plainText(nuvik::whyEnded(engine())));
+    wstring reason = plainText(nuvik::whyEnded(engine()));
+    if (!reason.empty() && reason.back() != L'.') reason += L'.'; // on the result card it is no sentence
+    append(text, L" ", reason);
     return text;
 }
 
