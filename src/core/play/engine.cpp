@@ -138,7 +138,7 @@ void XEngine::begin(bool reset) {
     followMoves(m_sideToMove);
     m_pBoard->clearSelection();
     m_pBoard->refresh();
-    if (m_notify && !m_animate && MyEnv::pMe) MyEnv::pMe->repaint();
+    if (m_notify && MyEnv::pMe) MyEnv::pMe->repaint();
     tellWindow();
 }
 

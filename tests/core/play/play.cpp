@@ -206,6 +206,17 @@ TEST_CASE("the computer waits until the position is set up") {
     CHECK(p.cell(L"a2")->isFree());
 }
 
+TEST_CASE("a new game is shown at once, also where pieces slide") {
+    Program p;
+    struct : RecordingEnv {
+        void repaint() override { ++repaints; }
+        int repaints = 0;
+    } env;
+    p.engine.m_animate = true;
+    p.engine.startNewGame();
+    CHECK(env.repaints > 0);
+}
+
 TEST_CASE("limits end a game") {
     Program p;
     p.base.setGameForCode(settings::Breakthrough.code);
