@@ -30,6 +30,12 @@ bool isLegal(CELL const* from, CELL const& to) {
     return game().hasMove(XEngine::pMe->m_sideToMove, from, &to);
 }
 
+// Else an enemy's stone is to be taken off.
+bool isFreeCellDue(BaseBoard& board) {
+    return std::ranges::any_of(board.cells(),
+                               [](CELL const& cell) { return cell.isFree() && isLegal(nullptr, cell); });
+}
+
 // A person, and on a server this one.
 bool mayMove() {
     bool const isOthers = nuvik::isOnServer() && !MyNetClient::m_pNetClient->isOwnTurn();
@@ -349,7 +355,7 @@ bool BaseBoard::selectPlace(CELL& cell) {
         return true;
     }
     if (!cell.isFree() && !(own ? game().m_allowOwnTarget : game().m_allowEnemyTarget) &&
-        !isLegal(nullptr, cell)) {
+        !isLegal(nullptr, cell) && isFreeCellDue(*this)) {
         setPrompt(msg_MUST_SELECT_EMPTY_CELL, true);
         return true;
     }
