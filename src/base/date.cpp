@@ -29,6 +29,15 @@ std::wstring const& getMonthFullName(int month) {
     return month < 0 || month > 11 ? g_empty_string : g_monthes[12 + month];
 }
 
+std::array<int, 3> yearMonthDay(std::wstring_view text) {
+    constexpr size_t DIGITS = 8;
+    if (text.size() == DIGITS && std::ranges::all_of(text, isDigit))
+        return {toInt(text.substr(0, 4)), toInt(text.substr(4, 2)), toInt(text.substr(6))};
+    std::vector<std::wstring> parts = splitByWords(text, L".-/");
+    parts.resize(3);
+    return {toInt(parts[0]), toInt(parts[1]), toInt(parts[2])};
+}
+
 static sys_days toDays(int year, int month, int day) {
     return sys_days(std::chrono::year(year) / January / 1 + months(month - MyDate::_firstMonthIndex)) +
            days(day - 1);

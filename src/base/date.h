@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <ctime>
 #include <string>
 #include <string_view>
@@ -67,6 +68,9 @@ std::wstring const& getDayShortName(int weekDay);
 inline std::wstring const& getDayFullName(int weekDay) { return getDayShortName(weekDay); }
 std::wstring const& getMonthShortName(int month);
 std::wstring const& getMonthFullName(int month);
+
+// Of "2019.05.17", "2019-5", "20190517"; 0: missing or unknown. The month as it is written.
+std::array<int, 3> yearMonthDay(std::wstring_view text);
 
 bool isLeapYear(int year);
 int countOfFeb29(int year); // in the years from 0 up to the one before

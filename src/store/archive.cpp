@@ -5,8 +5,7 @@
 #include <vector>
 
 #include "base/applbase.h"
-#include "base/numbers.h"
-#include "base/text.h"
+#include "base/date.h"
 #include "core/files/gamefile.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
@@ -180,11 +179,10 @@ static std::wstring readArchivedGame(int id, GameInfo& info) {
     info.m_nameX = row->getStrWValue(L"first_player");
     info.m_nameO = row->getStrWValue(L"second_player");
     info.m_result = row->getIntValue(L"result");
-    std::vector<std::wstring> const date = mylb::splitByWords(row->getStrWValue(L"eventDate"), L".");
-    auto const part = [&](size_t i) { return i < date.size() ? mylb::toInt(date[i]) : 0; };
-    info.m_year = part(0);
-    info.setMonth(part(1));
-    info.m_day = part(2);
+    auto const [year, month, day] = mylb::yearMonthDay(row->getStrWValue(L"eventDate"));
+    info.m_year = year;
+    info.setMonth(month);
+    info.m_day = day;
     return {};
 }
 

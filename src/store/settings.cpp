@@ -5,6 +5,7 @@
 #include <span>
 #include <vector>
 
+#include "base/date.h"
 #include "base/numbers.h"
 #include "base/style.h"
 #include "base/text.h"
@@ -130,9 +131,8 @@ void loadGameAttribute(BaseGame& game, std::wstring const& name, std::wstring co
     } else if (name == REASON) {
         if (!value.empty()) game.m_end.emplace().m_endReason = value;
     } else if (name == DATE) {
-        std::vector<std::wstring> const date = mylb::splitByWords(value, L".");
-        if (date.size() == 3)
-            game.setGameDate(mylb::toInt(date[0]), mylb::toInt(date[1]), mylb::toInt(date[2]));
+        auto const [year, month, day] = mylb::yearMonthDay(value);
+        game.setGameDate(year, month, day);
     } else if (name == OPENING) {
         if (!value.empty()) game.m_openingIndex = mylb::toInt(value);
     } else {

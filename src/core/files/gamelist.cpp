@@ -1,7 +1,7 @@
 #include "core/files/gamelist.h"
 
+#include "base/date.h"
 #include "base/numbers.h"
-#include "base/text.h"
 #include "core/files/replay.h"
 #include "core/play/xbase.h"
 
@@ -45,13 +45,9 @@ bool hasData(GameInfo const& game, Column const& column) {
 
 // As other programs' files write it, "1989.08.25", as far as it is known.
 std::wstring dateOf(GameInfo const& game) {
-    std::vector<std::wstring> parts = mylb::splitByWords(game.m_date, L".-/");
-    if (game.m_date.empty()) // of the program's own files
-        parts = {std::to_wstring(game.m_year), std::to_wstring(game.m_month + 1),
-                 std::to_wstring(game.m_day)};
+    std::array const ownDate{game.m_year, game.m_month + 1, game.m_day}; // of the program's own files
     std::wstring text;
-    for (std::wstring const& part : parts) {
-        int const number = mylb::toInt(part);
+    for (int const number : game.m_date.empty() ? ownDate : mylb::yearMonthDay(game.m_date)) {
         if (!number) break;
         if (!text.empty()) text += number < 10 ? L".0" : L".";
         text += std::to_wstring(number);

@@ -1,5 +1,6 @@
 #include "core/files/tagfile.h"
 
+#include "base/date.h"
 #include "base/logger.h"
 #include "base/numbers.h"
 #include "base/text.h"
@@ -72,16 +73,6 @@ BaseGame* gameOfType(std::wstring const& value, FILE_GAME_TYPE file, GameInfo& i
     if (file != file_PDN) return base.getGame(GAME_CODE(type));
     BaseGame* const game = base.getGame(PDN_GAME_TYPE(type));
     return game || type == FRISIAN ? game : base.getGame(GAME_CODE(type));
-}
-
-// Year, month and day of "2019.05.17" or "20190517".
-std::vector<std::wstring> dateParts(std::wstring const& date) {
-    constexpr size_t DIGITS = 8;
-    if (date.size() == DIGITS && std::ranges::all_of(date, mylb::isDigit))
-        return {date.substr(0, 4), date.substr(4, 2), date.substr(6)};
-    std::vector<std::wstring> parts = mylb::splitByWords(date, L".-/");
-    parts.resize(3);
-    return parts;
 }
 
 } // namespace
@@ -183,14 +174,13 @@ void TagReader::readTags(BaseGame const& game) {
     m_game.m_levelO = rating(second);
 
     if (std::wstring const date = value(L"date"); !date.empty()) {
-        std::vector<std::wstring> const parts = dateParts(date);
-        int const month = mylb::toInt(parts[1]);
-        m_game.m_year = mylb::toInt(parts[0]);
+        auto const [year, month, day] = mylb::yearMonthDay(date);
+        m_game.m_year = year;
         m_game.setMonth(month);
+        m_game.m_day = day;
         bool const hasMonth = month == m_game.m_month + 1;
-        m_game.m_day = mylb::toInt(parts[2]);
-        m_game.m_date = mylb::intToText(m_game.m_year) + L'.' + mylb::intToText(hasMonth ? month : 0) + L'.' +
-                        mylb::intToText(m_game.m_day);
+        m_game.m_date = mylb::intToText(year) + L'.' + mylb::intToText(hasMonth ? month : 0) + L'.' +
+                        mylb::intToText(day);
     }
     Result const* const result = findResult(value(L"result"));
     if (m_game.m_result == result_NONE && result) m_game.m_result = result->result;

@@ -54,9 +54,9 @@ TEST_CASE("tags, moves and results are found wherever they stand") {
         CHECK(games == std::wstring(expected));
     }
     CHECK(read("a.pgn", L"[Date \"2020-03-04\"]").games[0].m_date == L"2020.3.4");
-    nuvik::FileGames const dates(read("a.pgn", L"[Date \"19890825\"] e4 [Date \"1989.08.??\"] d4"));
-    CHECK(nuvik::FileGames(dates).cell(std::array{0}, dates.columns()[0].field) == L"1989.08.25");
-    CHECK(nuvik::FileGames(dates).cell(std::array{1}, dates.columns()[0].field) == L"1989.08");
+    nuvik::FileGames dates(read("a.pgn", L"[Date \"19890825\"] e4 [Date \"1989.08.??\"] d4"));
+    CHECK(dates.cell(std::array{0}, dates.columns()[0].field) == L"1989.08.25");
+    CHECK(dates.cell(std::array{1}, dates.columns()[0].field) == L"1989.08");
     CHECK(read("a.txt", L"[GAME]\n[MOVE]\n[GAME\n").error == L"Line : 3 Invalid format");
     open("a.pdn", L"[GameType \"20\"] 1. 3228 1721");
     CHECK(p.base.m_errorText == L"Invalid move: # 1 3228");
