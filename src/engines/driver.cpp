@@ -33,7 +33,7 @@ constexpr Protocol PROTOCOLS[] = {
     {L"nuvikgi", makeUciDriver, spellAsGame, "stop\n", "quit\n"},
     {L"usi", makeUsiDriver, spellAsGame, "stop\n", "quit\n"},
     {L"ucci", makeUcciDriver, spellAsGame, "stop\n", "quit\n"},
-    {L"go", makeGoDriver, spellAsGame, "", "quit\n"},
+    {L"go", makeGoDriver, spellAsGame, "", "quit\n", true, true},
     {L"winBoard", makeWinBoardDriver, spellAsGame, "?\n", "quit\n"},
     {L"bonanza", makeBonanzaDriver, spellForBonanza, "s\n", "quit\n"},
     {L"gomokucap", makeGomokucapDriver, spellForGomokucap, "", "END\r\n", false},

@@ -27,6 +27,9 @@ public:
     // Once, for the first request. Until it is done, readGreeting gets the lines.
     virtual void greet(Request const&) = 0;
     virtual Step readGreeting(std::string_view line) = 0;
+    // Whenever the process is to take another request. True: the engine gets ready for a new game, and
+    // readGreeting gets the lines until that is done.
+    virtual bool beginGame(Request const&) { return false; }
     // One request at a time. Until it is done, readAnswer gets the lines.
     virtual Step ask(Request const&) = 0;
     virtual Step readAnswer(std::string_view line) = 0;
@@ -50,7 +53,8 @@ struct Protocol {
     std::string (*spell)(BaseGame const&, XMoveH const&);
     char const* hurry; // "move now"; empty: it can't be told
     char const* quit;
-    bool playsForcedMoves = true; // false: it knows no opening rules, so the only legal move is made for it
+    bool playsForcedMoves = true;  // false: it knows no opening rules, so the only legal move is made for it
+    bool greetsWhenLoaded = false; // only then does it answer anything
 };
 
 Protocol const& protocolOf(ExternalEngine const&);

@@ -93,6 +93,7 @@ Request makeRequest(Task task, ExternalEngine const& engine) {
     Request request;
     request.task = task;
     request.game = mylb::unicodeStringToStdString(game.m_keyName);
+    request.gameStart = game.m_gameStart;
     request.size = game.m_rows;
     if (task == Task::greet && !engine.m_supportedSizes.empty())
         request.size = engine.m_supportedSizes[0].row;

@@ -5,6 +5,7 @@
 #include "core/board/move.h"
 
 #include <algorithm>
+#include <ctime>
 #include <optional>
 #include <string>
 #include <vector>
@@ -24,9 +25,10 @@ enum FiveRule { five_OR_MORE = 0, five_EXACTLY = 1, five_RENJU = 4 }; // as Gomo
 
 struct Request {
     Task task = Task::greet;
-    std::string game; // its key: "chess"
-    int size = 0;     // rows of the board
-    int hashSize = 0; // megabytes, 0: as the engine likes
+    std::string game;          // its key: "chess"
+    std::time_t gameStart = 0; // tells one game from the next
+    int size = 0;              // rows of the board
+    int hashSize = 0;          // megabytes, 0: as the engine likes
 
     bool isSetUp = false;               // the game hasn't begun from the usual start
     std::string firstFen;               // the first position,

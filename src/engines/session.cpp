@@ -55,7 +55,9 @@ void EngineSession::enter(State state, milliseconds patience) {
 
 void EngineSession::goOn() {
     enter(IDLE);
-    if (m_done) m_process ? think() : start();
+    if (!m_done) return;
+    if (!m_process) return start();
+    m_driver->beginGame(m_request) ? follow(Driver::GREETED) : think();
 }
 
 // Nobody knows what the old process would say next.
@@ -65,7 +67,7 @@ void EngineSession::restart() {
 }
 
 void EngineSession::start() {
-    enter(GREETING, s_patience.greeting);
+    m_protocol.greetsWhenLoaded ? load() : enter(GREETING, s_patience.greeting);
     m_lastLine.clear();
     m_driver = m_protocol.makeDriver();
     m_driver->greet(m_request);
@@ -75,6 +77,11 @@ void EngineSession::start() {
                                        .onEnd = std::bind_front(&EngineSession::onEnd, this)},
                                       m_protocol.quit);
     m_process->start();
+}
+
+void EngineSession::load() {
+    enter(LOADING, s_patience.loading);
+    m_loading.start();
 }
 
 void EngineSession::think() {
@@ -100,10 +107,7 @@ void EngineSession::onLine(std::string_view line) {
 void EngineSession::follow(Driver::Step step) {
     m_process->send(std::exchange(m_driver->m_unsent, {}));
     if (step == Driver::WAITING) return;
-    if (step == Driver::GREETED) {
-        enter(LOADING, s_patience.loading);
-        return m_loading.start();
-    }
+    if (step == Driver::GREETED) return load();
     bool const isDone = step == Driver::DONE;
     if (m_state == STOPPING) {
         bool const canGoOn = isDone && m_driver->m_answer.failure.empty();

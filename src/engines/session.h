@@ -21,7 +21,7 @@ public:
 
     using Done = std::function<void(engines::Answer const&)>;
 
-    // `onLoading` is called each second while the engine, greeted already, gets ready.
+    // `onLoading` is called each second while the engine gets ready.
     EngineSession(ExternalEngine const&, std::function<void()> onLoading);
     ~EngineSession(); // an engine that thinks is told to stop; its answer is dropped
 
@@ -37,6 +37,7 @@ private:
     void goOn();                                                // with the request, if there is one
     void restart();
     void start();
+    void load();
     void think();
     void onLine(std::string_view);
     void onEnd(bool hasStarted);

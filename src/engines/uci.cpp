@@ -24,8 +24,15 @@ public:
 
     void greet(Request const& request) override {
         m_game = request.game;
+        m_gameStart = request.gameStart;
         m_hashSize = request.hashSize;
         send(m_dialect.greeting);
+    }
+
+    bool beginGame(Request const& request) override {
+        bool const isNew = std::exchange(m_gameStart, request.gameStart) != request.gameStart;
+        if (isNew) getReady();
+        return isNew;
     }
 
     Step readGreeting(std::string_view line) override {
@@ -84,6 +91,10 @@ private:
     void prepare() {
         if (m_hashSize > 0) send(m_dialect.hashOption + std::to_string(m_hashSize));
         if (m_needsVariant) send("setoption name UCI_Variant value " + m_game);
+        getReady();
+    }
+
+    void getReady() {
         m_unsent += m_dialect.beforeReady;
         send("isready");
     }
@@ -112,6 +123,7 @@ private:
 
     Dialect const m_dialect;
     std::string m_game;
+    std::time_t m_gameStart = 0;
     int m_hashSize = 0;
     bool m_needsVariant = false;
     char m_dropSign = 0; // "P*5e" or "P@5e"

@@ -60,3 +60,18 @@ TEST_CASE("an engine is told of drops in its own spelling, and of none before th
     p.think();
     CHECK(p.script.hasHeard("3a2b B@5e B@5d 7f7e|go"));
 }
+
+TEST_CASE("each new game is announced, and no other request") {
+    Hosted p;
+    p.begin(settings::Chess);
+    p.chooseScript(L"uci", L"e2e4");
+    p.base.m_pGame->m_gameStart = 1;
+    p.think(mtype_PRE_MOVE);
+    CHECK(p.answer() == "e2e4");
+    p.engine.startNewGame();
+    CHECK(p.answer() == "e2e4");
+    std::string const heard = p.script.heard();
+    CHECK_MESSAGE(heard.find("ucinewgame|isready|position ", heard.find("go ")) == heard.rfind("ucinewgame"),
+                  heard);
+    CHECK(heard.find("ucinewgame") < heard.find("go "));
+}

@@ -163,10 +163,9 @@ QString MyExternalEngine::fault(ExternalEngine const& engine) const {
         if (other->m_name == engine.m_name) return tr("This game has an engine of that name already.");
         if (QFileInfo(text(other->m_path)) == file)
             return tr("This game has that program already, as %1. An engine that runs inside another "
-                      "program, "
-                      "such as wine, Java or Python, needs a starter script of its own. Put a text file with "
-                      "these two lines into the engine's folder, make it executable, and select it as the "
-                      "program, without arguments:\n#!/bin/sh\nexec %2")
+                      "program, such as wine, Java or Python, needs a starter script of its own. Put a text "
+                      "file with these two lines into the engine's folder, make it executable, and select "
+                      "it as the program, without arguments:\n#!/bin/sh\nexec %2")
                 .arg(text(other->m_name), text(engine.m_path + L' ' + engine.m_arguments));
     }
     return {};
@@ -179,9 +178,8 @@ void MyExternalEngine::accept() {
 
     tell(tr("Waiting for the answer of %1\u2026").arg(text(engine.m_name)));
     setWaiting(true);
-    m_greeting = std::make_unique<EngineSession>(engine, [this, name = text(engine.m_name)] {
-        tell(tr("%1 has answered and is loading\u2026").arg(name));
-    });
+    m_greeting = std::make_unique<EngineSession>(
+        engine, [this, name = text(engine.m_name)] { tell(tr("%1 is loading\u2026").arg(name)); });
     m_greeting->ask(engines::makeRequest(engines::Task::greet, engine), [this, engine](auto const& answer) {
         setWaiting(false);
         answer.failure.empty() ? keep(engine) : tell(text(engine.m_name + L' ' + answer.failure));
