@@ -3,12 +3,12 @@
 //
 //   bench_help FOLDER PAGE...     PAGE: a game's name in the menu, its key, or "prodinfo"
 //   NUVIK_SCHEME=6                another colour scheme, 0 to 6
-#include "helpcheck.h"
-#include "programwithwindow.h"
 #include "base/style.h"
 #include "core/play/xbase.h"
+#include "helpcheck.h"
 #include "offscreen.h"
 #include "paint/board/helperboard.h"
+#include "programwithwindow.h"
 
 #include <QComboBox>
 #include <QDir>

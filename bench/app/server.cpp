@@ -1,10 +1,10 @@
 // How quickly the window answers a chess server on the loopback address: CPU time of the whole process.
 #define DOCTEST_CONFIG_IMPLEMENT
-#include "app/testwindow.h"
-#include "testserver.h"
 #include "app/server/serverwindow.h"
+#include "app/testwindow.h"
 #include "measure.h"
 #include "offscreen.h"
+#include "testserver.h"
 
 #include <QTabWidget>
 

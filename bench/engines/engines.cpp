@@ -1,6 +1,6 @@
 // What Nuvik adds to an outside engine's move, early and late in a game, and its longest pause in a flood.
-#include "scriptedengine.h"
 #include "program.h"
+#include "scriptedengine.h"
 
 #include "base/applbase.h"
 #include "base/logger.h"

@@ -222,8 +222,9 @@ void Table::show() {
     if (m_game->role == Role::player) {
         seat(board.names);
         if (isSide(board.playersSide)) m_game->side = board.playersSide;
-    } else
+    } else {
         for (STONE const side : {STONE_X, STONE_O}) m_game->players[side].name = board.names[side];
+    }
     if (m_game->role == Role::solver) {
         bool const isBlack = board.names[STONE_O] == m_client.name();
         bool const isNamed = isBlack != (board.names[STONE_X] == m_client.name());

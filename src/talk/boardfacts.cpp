@@ -60,7 +60,7 @@ wstring result() {
 wstring whyNoPlay() {
     if (XBase::me()->m_mode == mode_LOBBY) return L"No game of the chess server is on the board yet.";
     if (board().m_setupState == setup_EDITING)
-        return L"A position is being set up, and " + current().getStoneName(board().m_setupSide) +
+        return L"A position is being set up, and " + current().getStoneName(board().sideToMove()) +
                L" is to move first; \"done\" begins the game.";
     return current().m_isEnded ? result() : wstring();
 }
@@ -99,8 +99,8 @@ wstring players(BaseGame const& game) {
 }
 
 wstring lastMove(BaseGame const& game) {
-    if (engine().m_moveNumber == 0) return L"No move has been made yet.";
-    STONE const last = engine().m_history[engine().m_moveNumber - 1].side;
+    if (!board().lastMove()) return L"No move has been made yet.";
+    STONE const last = board().lastMove()->side;
     if (game.m_isPuzzle) return L"The last move was " + lastTurnOf(last) + L".";
     wstring const before = lastTurnOf(otherSide(last));
     wstring const text = sideName(last) + L" played " + lastTurnOf(last) + L".";
@@ -122,7 +122,7 @@ wstring legalMoves(BaseGame const& game, wstring const& question) {
     if (awaitsDice(game)) return turn(game);
     std::optional<STONE_TYPE> const kind = kindAskedFor(game, question);
     std::vector<wstring> names;
-    for (XMove const& move : movetext::legalMoves()) {
+    for (XMove const& move : movetext::legalMoves(board())) {
         if (kind && move.from >= 0 && board().m_cells[move.from].m_type != *kind) continue;
         wstring name;
         board().toString(name, game.m_notation, GAMEMOVE{move.to, move.from, 0, move.type}, L'-');

@@ -12,7 +12,7 @@ BoardLoan::BoardLoan(XBase& base, MyNetClient& client)
     engine.interrupt();
     engine.endMatch(); // as any other game does
     m_players = board.m_players;
-    if (board.m_setupState == setup_EDITING) m_halfSetUp = board.saveToString(board.m_setupSide);
+    if (board.m_setupState == setup_EDITING) m_halfSetUp = board.saveToString(board.sideToMove());
     base.leaveSetup();
     MyMenuP::closeTextPage();
     if (base.m_mode != mode_NEW_GAME && base.m_mode != mode_GAME_OVER) base.setMode(mode_PLAY);

@@ -226,9 +226,7 @@ void MyFICSDialog::tell(QString const& text) {
 }
 
 void MyFICSDialog::applyTheme() {
-    for (ServerList* const list : m_lists) {
-        m_theme.apply(list);
-    }
+    for (ServerList* const list : m_lists) m_theme.apply(list);
     m_pConsole->applyTheme(m_theme);
 }
 

@@ -56,9 +56,7 @@ void PlayersBox::refresh(ControlStates const& states) {
     XEngine const& engine = m_base.m_engine;
     BaseBoard const& board = *m_base.m_pBoard;
     bool const isSetup = board.m_setupState == setup_EDITING;
-    STONE const toMove = isSetup         ? board.m_setupSide
-                         : engine.m_busy ? engine.m_computerSide
-                                         : engine.m_sideToMove;
+    STONE const toMove = engine.m_busy ? engine.m_computerSide : board.sideToMove();
     STONE const stronger = strongerSide();
     for (STONE const side : {STONE_X, STONE_O}) {
         Player const& player = m_players[side];

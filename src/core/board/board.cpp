@@ -2,7 +2,6 @@
 
 #include "base/text.h"
 #include "core/game/basegame.h"
-#include "core/play/engine.h"
 #include "core/sets/cellsteps.h"
 
 #include <algorithm>
@@ -40,7 +39,7 @@ BaseBoard::~BaseBoard() {
 // ----- building
 
 void BaseBoard::initBoard() {
-    BaseGame& game = *XEngine::pMe->m_pGame;
+    BaseGame& game = *m_pGame;
     m_defaultPrompt.clear();
     m_footerRect = {};
     m_pMoveTo = m_pMoveFrom = nullptr;
@@ -416,20 +415,16 @@ std::wstring BoardPlayer::name(std::wstring const& manDefault, std::wstring cons
     return manDefault.empty() ? L"Man" : manDefault;
 }
 
-// Null: the game on the board has no names of its own.
-static BaseGame* gameWithNames() {
-    BaseGame* const game = XEngine::pMe ? XEngine::pMe->m_pGame : nullptr;
-    return game && game->hasPlayerNames() ? game : nullptr;
-}
+static bool hasPlayerNames(BaseGame const* game) { return game && game->hasPlayerNames(); }
 
 std::wstring& BaseBoard::humanName(STONE side) {
-    BaseGame* const game = gameWithNames();
-    return game ? game->m_playerNames[side] : m_players[side].humanName;
+    return hasPlayerNames(m_pGame) ? m_pGame->m_playerNames[side] : m_players[side].humanName;
 }
 
 std::wstring BaseBoard::getPlayerName(STONE side, std::wstring const& manDefault,
                                       std::wstring const& computerDefault) const {
-    BaseGame const* const game = m_players[side].kind == player_MAN ? gameWithNames() : nullptr;
-    if (!game) return m_players[side].name(manDefault, computerDefault);
-    return game->m_playerNames[side].empty() ? BoardPlayer().name(manDefault) : game->m_playerNames[side];
+    if (m_players[side].kind != player_MAN || !hasPlayerNames(m_pGame))
+        return m_players[side].name(manDefault, computerDefault);
+    std::wstring const& name = m_pGame->m_playerNames[side];
+    return name.empty() ? BoardPlayer().name(manDefault) : name;
 }

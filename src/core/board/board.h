@@ -54,6 +54,11 @@ public:
     BaseBoard(BaseBoard const&) = delete;
     BaseBoard& operator=(BaseBoard const&) = delete;
 
+    // --- the game that is played on it
+    BaseGame* m_pGame = nullptr;
+    STONE sideToMove() const;       // in the position shown, also while it is set up
+    XMoveH const* lastMove() const; // null: none has been played
+
     // --- cells
     std::array<CELL, MAX_CELLS> m_cells;
     int m_cellCount = 0;
@@ -76,7 +81,7 @@ public:
     std::span<CELL const> row(int row) const;
     int rowCount() const { return m_cellCount ? m_cells[m_cellCount - 1].m_row + 1 : 0; }
 
-    void initBoard(); // for the controller's current game
+    void initBoard(); // for its game
     void reset();     // empties every cell and the selection
     void setDimensionType(DimensionType);
     CELL& createCell(); // with the next index
@@ -138,7 +143,6 @@ public:
     STONE m_setupSide = STONE_X;
     STONE m_setupStone = STONE_X;
     STONE_TYPE m_setupType = type_STONE;
-    STONE sideToMove() const;      // in the position that the game is asked to take over from the cells
     bool setSetupMode(SetupState); // false: the game refuses the position
     // The same for a position that a text has put on the cells: the variant and the names stay.
     bool beginFromSetup(SetupState = setup_PLAYED);

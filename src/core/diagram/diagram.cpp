@@ -198,7 +198,7 @@ void Diagram::showMoves(Words const& turns, bool mustWin) {
         for (int i = before; i < engine.m_moveNumber; ++i)
             if (XMoveH const& step = engine.m_history[i]; step.to >= 0)
                 m_arrows.push_back({step.from, step.to});
-        bool const endedItself = engine.m_history[engine.m_moveNumber - 1].side == side;
+        bool const endedItself = engine.m_pBoard->lastMove()->side == side;
         if (mustWin && engine.m_lastResult != (endedItself ? move_WIN : move_LOSE))
             fail(L"doesn't win: " + turn);
         engine.back(false, engine.m_moveNumber - before);

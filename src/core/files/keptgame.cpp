@@ -10,7 +10,7 @@ bool BaseGame::isPlayedGame() const {
 void BaseGame::saveGame(bool withTimes) { m_movesText = XBase::me()->movesToString(withTimes); }
 
 void BaseGame::saveGameSetup() {
-    m_boardSetup = m_pBoard->saveToString(m_pBoard->m_setupSide);
+    m_boardSetup = m_pBoard->saveToString(m_pBoard->sideToMove());
     keepGame();
 }
 

@@ -492,7 +492,7 @@ protected:
     // How many moves the search follows at each depth from the root; the last width repeats.
     void setBeam(std::vector<int> widths) { m_beam = std::move(widths); }
 
-    FenProperties defaultFen() const;
+    FenProperties fenLetters(FenProperties const* given) const; // null: the game's own
     // Tells the person who set the position up why it can't be played; always false.
     bool refuseSetup(wchar_t const* textKey) const;
 

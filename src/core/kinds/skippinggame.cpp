@@ -1,15 +1,17 @@
 #include "core/kinds/skippinggame.h"
 
+static bool movesAgain(XEngine const& engine) {
+    XMoveH const* const last = engine.m_pBoard->lastMove();
+    return last && last->side == engine.m_sideToMove;
+}
+
 std::wstring nuvik::skippedTurnText(XEngine const& engine) {
-    int const played = engine.m_moveNumber;
-    if (played == 0 || engine.m_history[played - 1].side != engine.m_sideToMove) return {};
+    if (!movesAgain(engine)) return {};
     return mylb::getMessage(engine.isOponentHuman() ? msg_MOVE_AGAIN : msg_YOU_PASS_MOVE);
 }
 
 std::wstring nuvik::nextStepText(BaseGame const& game) {
-    XEngine const& engine = *XEngine::pMe;
-    int const played = engine.m_moveNumber;
-    if (played == 0 || engine.m_history[played - 1].side != engine.m_sideToMove) return {};
+    if (!movesAgain(*XEngine::pMe)) return {};
     return textForPerson(game.pieceToGoOn() >= 0 ? L"piece_goes_on" : L"msg_move_again");
 }
 

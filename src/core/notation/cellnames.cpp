@@ -4,14 +4,13 @@
 #include "core/game/basegame.h"
 #include "core/notation/fen.h"
 #include "core/notation/notation.h"
-#include "core/play/engine.h"
 
 #include <algorithm>
 
 namespace {
 
 // Row numbers begin at the first playing row.
-int rowShift() { return std::max(0, XEngine::pMe->m_pGame->m_firstRow); }
+int rowShift(BaseBoard const& board) { return std::max(0, board.m_pGame->m_firstRow); }
 
 std::wstring_view columnLetters(MoveNotation notation) {
     return notation == notation_AN_NO_I ? mylb::g_ABC1 : mylb::g_ABC;
@@ -104,11 +103,10 @@ Place readNumberedSquare(int number, Numbering numbering, int rows, int cols) {
 }
 
 // Cuts a piece letter off: "a1[K]", "e8=Q".
-void cutType(std::wstring_view& text, wchar_t mark, STONE_TYPE* type) {
+void cutType(std::wstring_view& text, wchar_t mark, STONE_TYPE firstType, STONE_TYPE* type) {
     size_t const at = text.find(mark);
     if (at == std::wstring_view::npos) return;
-    if (type && at + 1 < text.size())
-        *type = nuvik::stoneTypeFromChar(text[at + 1], XEngine::pMe->m_pGame->m_minStoneType);
+    if (type && at + 1 < text.size()) *type = nuvik::stoneTypeFromChar(text[at + 1], firstType);
     text = text.substr(0, at);
 }
 
@@ -121,7 +119,7 @@ std::wstring nuvik::columnName(int col, MoveNotation notation) {
 
 void CELL::toString(std::wstring& out, MoveNotation notation) const {
     BaseBoard const& board = *BaseBoard::pMe;
-    int const rows = board.rowCount(), cols = board.m_cols;
+    int const rows = board.rowCount(), cols = board.m_cols, shift = rowShift(board);
     auto const number = [&](int n) { out += std::to_wstring(n); };
     auto const letter = [&](std::wstring_view letters, int n) { out += letters[n]; };
 
@@ -132,11 +130,11 @@ void CELL::toString(std::wstring& out, MoveNotation notation) const {
     case notation_CHESS:
     case notation_AN_NO_I:
         out += nuvik::columnName(m_col, notation);
-        number(m_row + 1 - rowShift());
+        number(m_row + 1 - shift);
         break;
     case notation_AN0:
         out += nuvik::columnName(m_col, notation);
-        number(rowShift() ? m_row + 1 - rowShift() : m_row);
+        number(shift ? m_row + 1 - shift : m_row);
         break;
     case notation_AA:
         letter(mylb::g_ABC, m_col);
@@ -186,8 +184,8 @@ int BaseBoard::fromString(std::wstring const& source, MoveNotation notation, STO
     switch (notation) {
     case notation_AN:
     case notation_SHOGI_MY:
-    case notation_AN_TYPE: cutType(reader.text, L'[', type); break;
-    case notation_AN_TYPE_EQ: cutType(reader.text, L'=', type); break;
+    case notation_AN_TYPE: cutType(reader.text, L'[', m_pGame->m_minStoneType, type); break;
+    case notation_AN_TYPE_EQ: cutType(reader.text, L'=', m_pGame->m_minStoneType, type); break;
     default: break;
     }
 
@@ -202,11 +200,12 @@ int BaseBoard::fromString(std::wstring const& source, MoveNotation notation, STO
     case notation_AN0: {
         // A capital letter means a king of draughts.
         bool const capital = !reader.text.empty() && reader.text[0] >= L'A' && reader.text[0] <= L'Z';
-        if (capital && type && XEngine::pMe->m_pGame->m_maxStoneType == type_KING) *type = type_KING;
+        if (capital && type && m_pGame->m_maxStoneType == type_KING) *type = type_KING;
         place.col = reader.column(columnLetters(notation));
         place.row = reader.number();
         if (place.row < 0) return -1;
-        if (notation != notation_AN0 || rowShift()) place.row += rowShift() - 1;
+        int const shift = rowShift(*this);
+        if (notation != notation_AN0 || shift) place.row += shift - 1;
         break;
     }
     case notation_U2R2: place = readFromCentre(reader, {rows / 2, m_cols / 2}); break;

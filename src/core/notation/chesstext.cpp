@@ -1,7 +1,5 @@
 // Algebraic notation of chess.
-#include "core/notation/fen.h"
 #include "core/notation/movetext.h"
-#include "core/play/engine.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -35,7 +33,7 @@ bool isCastling(STONE_TYPE type, CELL const& from, CELL const& to) {
 }
 
 bool readCastling(BaseBoard const& board, int toColumn, XMove& move) {
-    for (XMove const& m : movetext::legalMoves()) {
+    for (XMove const& m : movetext::legalMoves(board)) {
         if (m.from < 0) continue;
         CELL const &from = board.m_cells[m.from], &to = board.m_cells[m.to];
         if (isCastling(from.m_type, from, to) && to.m_col == toColumn) {
@@ -108,7 +106,7 @@ bool movetext::readChess(BaseBoard const& board, std::wstring text, XMove& move)
         type = type_PAWN;
         if (file < 0 && !captures) file = board.m_cells[to].m_col;
     }
-    for (XMove const& m : legalMoves()) {
+    for (XMove const& m : legalMoves(board)) {
         if (m.to != to || m.from < 0) continue;
         CELL const& from = board.m_cells[m.from];
         if ((type == type_STONE || from.m_type == type) && (file < 0 || from.m_col == file) &&

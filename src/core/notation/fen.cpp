@@ -3,9 +3,7 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/board/board.h"
-#include "core/game/basegame.h"
 #include "core/notation/notation.h"
-#include "core/play/engine.h"
 
 #include <algorithm>
 #include <string_view>
@@ -21,46 +19,6 @@ constexpr std::wstring_view LETTERS[2] = {L"xXmfpbnrqk\0\0kpnbrlgsefadycpeahcrku
 wchar_t letterOf(STONE side, STONE_TYPE type) {
     return LETTERS[side][size_t(type) < LETTERS[side].size() ? type : type_STONE];
 }
-
-// A position read from a text, to be tried on the board.
-struct Placement {
-    struct Piece {
-        STONE stone = STONE_FREE;
-        STONE_TYPE type = type_STONE;
-    };
-    std::vector<Piece> cells;
-    STONE side = STONE_X;
-
-    explicit Placement(BaseBoard const& board)
-        : cells(board.m_cellCount) {}
-
-    void write(BaseBoard& board) const {
-        for (CELL& cell : board.cells()) {
-            if (cell.m_stone == STONE_OFF_BOARD) continue;
-            cell.m_stone = cells[cell.m_index].stone;
-            cell.m_type = cells[cell.m_index].type;
-            cell.m_towerBelow = cell.m_towerColours = cell.m_towerKings = 0;
-        }
-        board.calculateTotals();
-    }
-
-    // The game judges the position as one that was set up by hand.
-    bool trySetup(BaseBoard& board) const {
-        std::vector<CELL> const cellsBefore(board.cells().begin(), board.cells().end());
-        SetupState const stateBefore = board.m_setupState;
-        STONE const sideBefore = board.m_setupSide;
-        write(board);
-        board.m_setupState = setup_EDITING;
-        board.m_setupSide = side;
-        if (board.beginFromSetup()) return true;
-
-        std::ranges::copy(cellsBefore, board.m_cells.begin());
-        board.calculateTotals();
-        board.m_setupState = stateBefore;
-        board.m_setupSide = sideBefore;
-        return false;
-    }
-};
 
 bool sameLetter(wchar_t a, wchar_t b) { return mylb::lowerCase(a) == mylb::lowerCase(b); }
 
@@ -128,32 +86,6 @@ STONE_TYPE nuvik::fromChar(int base, wchar_t letter, STONE& stone) {
     return type_STONE;
 }
 
-// ----- the position as a letter a cell
-
-std::wstring BaseBoard::saveToString(STONE side) const {
-    std::wstring text;
-    if (isSide(side)) text = side == STONE_X ? L"x" : L"o";
-    for (CELL const& cell : cells()) text += nuvik::toChar(cell.m_stone, cell.m_type);
-    return text;
-}
-
-bool BaseBoard::loadFromString(std::wstring const& text) {
-    if (text.empty()) return true;
-    if (text[0] != L'x' && text[0] != L'o') return false;
-    size_t const count = std::min(text.size() - 1, size_t(m_cellCount));
-    std::vector<std::pair<STONE, STONE_TYPE>> pieces(count);
-    for (size_t i = 0; i < count; ++i) {
-        wchar_t const letter = text[i + 1];
-        pieces[i].second = nuvik::fromChar(XEngine::pMe->m_pGame->m_minStoneType, letter, pieces[i].first);
-        if (pieces[i].first == STONE_FREE && letter != L'.') return false;
-    }
-    for (size_t i = 0; i < count; ++i)
-        if (m_cells[i].m_stone != STONE_OFF_BOARD)
-            std::tie(m_cells[i].m_stone, m_cells[i].m_type) = pieces[i];
-    XEngine::pMe->m_sideToMove = text[0] == L'x' ? STONE_X : STONE_O;
-    return true;
-}
-
 // ----- dialects
 
 bool FenProperties::setValue(std::wstring const& key, std::wstring const& value) {
@@ -204,11 +136,11 @@ wchar_t FenProperties::charO(STONE_TYPE type) const { return letterFor(feno, typ
 
 // ----- reading positions
 
-bool FenProperties::fromFen(BaseBoard& board, std::wstring const& source) const {
+std::optional<TextPosition> FenProperties::fromFen(BaseBoard const& board, std::wstring const& source) const {
     std::wstring const text = mylb::trim(source);
     size_t const end = std::min(text.find(L' '), text.size());
 
-    Placement position(board);
+    TextPosition position{std::vector<TextPosition::Piece>(board.m_cellCount)};
     int row = board.rowCount() - 1;
     size_t col = 0;
     std::vector<int> places; // the row's cells, without those outside an irregular board
@@ -222,11 +154,11 @@ bool FenProperties::fromFen(BaseBoard& board, std::wstring const& source) const 
     for (size_t i = 0; i < end; ++i) {
         wchar_t const letter = text[i];
         if (letter == L'/') {
-            if (--row < 0) return false;
+            if (--row < 0) return std::nullopt;
             beginRow();
             continue;
         }
-        if (col >= places.size()) return false;
+        if (col >= places.size()) return std::nullopt;
         size_t digits = 0;
         col += readRun(std::wstring_view(text).substr(i, end - i), int(places.size() - col), digits);
         if (digits) {
@@ -241,48 +173,44 @@ bool FenProperties::fromFen(BaseBoard& board, std::wstring const& source) const 
         else if (letter == fenb)
             piece = {STONE_BLOCKED, type_STONE};
         else
-            return false;
+            return std::nullopt;
     }
 
     size_t const side = text.find_first_not_of(L' ', end);
     if (side != std::wstring::npos) {
-        bool const xIsFirst = fen1stSt || XEngine::pMe->m_pGame->m_fenSideLetters;
-        wchar_t const first = fen1stSt ? fen1stSt : xIsFirst ? fenStX : fenStO;
-        bool const known =
-            sameLetter(text[side], first) || sameLetter(text[side], fenStX) || sameLetter(text[side], fenStO);
-        if (!known) return false;
-        position.side = sameLetter(text[side], first) ? STONE_X : STONE_O;
+        bool const isFirst = sameLetter(text[side], fen1stSt);
+        if (!isFirst && !sameLetter(text[side], fenStX) && !sameLetter(text[side], fenStO))
+            return std::nullopt;
+        position.side = isFirst ? STONE_X : STONE_O;
     }
-    return position.trySetup(board);
+    return position;
 }
 
 // "W:W18,K24:B12": the side to move, then squares by colour; "K" marks a king.
-bool FenProperties::fromCheckersFen(BaseBoard& board, std::wstring const& source,
-                                    MoveNotation notation) const {
+std::optional<TextPosition> FenProperties::fromCheckersFen(BaseBoard const& board, std::wstring const& source,
+                                                           MoveNotation notation) const {
     std::wstring text = mylb::trim(source);
     if (!text.empty() && text.back() == L'.') text.pop_back();
     auto const isColour = [](wchar_t letter) { return sameLetter(letter, L'W') || sameLetter(letter, L'B'); };
     auto const colour = [&](wchar_t letter) { return sameLetter(letter, fen1stSt) ? STONE_X : STONE_O; };
 
     std::vector<std::wstring> const parts = mylb::splitByWords(text, L":");
-    if (parts.size() < 2 || parts[0].size() != 1 || !isColour(parts[0][0])) return false;
-    Placement position(board);
+    if (parts.size() < 2 || parts[0].size() != 1 || !isColour(parts[0][0])) return std::nullopt;
+    TextPosition position{std::vector<TextPosition::Piece>(board.m_cellCount)};
     position.side = colour(parts[0][0]);
-    BaseGame const& game = *XEngine::pMe->m_pGame;
-    STONE_TYPE const man = game.m_minStoneType;
-    bool const hasKings = man <= type_KING && type_KING <= game.m_maxStoneType;
     for (size_t i = 1; i < parts.size(); ++i) {
         std::wstring const list = mylb::trim(parts[i]);
-        if (list.empty() || !isColour(list[0])) return false;
+        if (list.empty() || !isColour(list[0])) return std::nullopt;
         for (std::wstring square : mylb::splitByWords(list.substr(1), L",")) {
             square = mylb::trim(square);
             if (square.empty()) continue;
             bool const king = square[0] == L'K' && square.size() > 1;
             if (king) square.erase(0, 1);
             std::vector<int> const cells = readSquares(board, square, notation);
-            if (cells.empty() || (king && !hasKings)) return false;
-            for (int const index : cells) position.cells[index] = {colour(list[0]), king ? type_KING : man};
+            if (cells.empty()) return std::nullopt;
+            for (int const index : cells)
+                position.cells[index] = {colour(list[0]), king ? type_KING : type_STONE};
         }
     }
-    return position.trySetup(board);
+    return position;
 }

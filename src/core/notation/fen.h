@@ -3,6 +3,7 @@
 
 #include "core/board/codes.h"
 
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -17,6 +18,18 @@ STONE_TYPE stoneTypeFromChar(wchar_t letter, int base);      // of kinds from ba
 STONE_TYPE fromChar(int base, wchar_t letter, STONE& stone); // unknown: a free cell
 
 } // namespace nuvik
+
+// What a text tells of a position.
+struct TextPosition {
+    struct Piece {
+        STONE stone = STONE_FREE;
+        STONE_TYPE type = type_STONE;
+
+        bool operator==(Piece const&) const = default;
+    };
+    std::vector<Piece> cells; // in the board's order
+    STONE side = STONE_X;     // to move
+};
 
 class FenProperties {
 public:
@@ -37,8 +50,8 @@ public:
     wchar_t charX(STONE_TYPE) const;
     wchar_t charO(STONE_TYPE) const;
 
-    // Both set the position up on the board; refused, they leave it as it was and answer false. Case doesn't
-    // matter in letters of sides, only in those of pieces.
-    bool fromFen(BaseBoard&, std::wstring const& text) const;
-    bool fromCheckersFen(BaseBoard&, std::wstring const& text, MoveNotation) const;
+    // None: no position of such a board. Case doesn't matter in letters of sides, only in those of pieces.
+    std::optional<TextPosition> fromFen(BaseBoard const&, std::wstring const& text) const;
+    std::optional<TextPosition> fromCheckersFen(BaseBoard const&, std::wstring const& text,
+                                                MoveNotation) const;
 };

@@ -4,9 +4,7 @@
 #include "base/text.h"
 #include "core/game/basegame.h"
 #include "core/notation/backgammoncells.h"
-#include "core/notation/fen.h"
 #include "core/notation/notation.h"
-#include "core/play/engine.h"
 
 #include <algorithm>
 #include <charconv>
@@ -149,9 +147,8 @@ bool BaseBoard::fromString(std::wstring const& source, MoveNotation notation, XM
     read.to = fromString(text, notation, &read.type);
     if (read.to < 0) return false;
     if (notation == notation_BACKGAMMON) {
-        STONE const side = XEngine::pMe->m_sideToMove;
-        if (read.from == 0) read.from = nuvik::backgammonBar(side);
-        if (read.to == 0) read.to = nuvik::backgammonOff(side);
+        if (read.from == 0) read.from = nuvik::backgammonBar(sideToMove());
+        if (read.to == 0) read.to = nuvik::backgammonOff(sideToMove());
         read.type = dice;
     }
     move = read;
@@ -164,7 +161,7 @@ std::vector<movetext::Piece> movetext::positionBefore(BaseBoard const& board, XM
     std::vector<Piece> pieces(board.m_cellCount);
     if (move.board.size() >= pieces.size()) {
         size_t const begin = move.board.size() - pieces.size(); // behind the side's letter
-        int const firstType = XEngine::pMe->m_pGame->m_minStoneType;
+        int const firstType = board.m_pGame->m_minStoneType;
         for (size_t i = 0; i < pieces.size(); ++i)
             pieces[i].type = nuvik::fromChar(firstType, move.board[begin + i], pieces[i].stone);
     } else {
@@ -179,8 +176,8 @@ bool movetext::namesPieces(MoveNotation notation) {
     return notation == notation_CHESS || notation == notation_XIANGQI || isShogi(notation);
 }
 
-std::vector<XMove> movetext::legalMoves() {
-    return XEngine::pMe->m_pGame->legalMoveList(XEngine::pMe->m_sideToMove);
+std::vector<XMove> movetext::legalMoves(BaseBoard const& board) {
+    return board.m_pGame->legalMoveList(board.sideToMove());
 }
 
 STONE_TYPE movetext::typeAfter(BaseBoard const& board, XMove move) {

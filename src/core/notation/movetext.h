@@ -2,18 +2,14 @@
 #pragma once
 
 #include "core/board/board.h"
+#include "core/notation/fen.h"
 
 #include <string>
 #include <vector>
 
 namespace movetext {
 
-struct Piece {
-    STONE stone = STONE_FREE;
-    STONE_TYPE type = type_STONE;
-
-    bool operator==(Piece const&) const = default;
-};
+using Piece = TextPosition::Piece;
 
 // The position before a recorded move, but for what it captured: that cell is free.
 std::vector<Piece> positionBefore(BaseBoard const&, XMoveH const&);
@@ -21,7 +17,7 @@ std::vector<Piece> positionBefore(BaseBoard const&, XMoveH const&);
 bool namesPieces(MoveNotation); // so a move can be read only where it is played
 
 // Of the side to move.
-std::vector<XMove> legalMoves();
+std::vector<XMove> legalMoves(BaseBoard const&);
 
 // What stands on the target after a legal move.
 STONE_TYPE typeAfter(BaseBoard const&, XMove);

@@ -1,10 +1,7 @@
 // Notation of shogi: a letter, "+" before it for a promoted piece, "*" for a drop.
 #include "base/text.h"
-#include "core/game/basegame.h"
-#include "core/notation/fen.h"
 #include "core/notation/movetext.h"
 #include "core/notation/shogipieces.h"
-#include "core/play/engine.h"
 
 #include <algorithm>
 
@@ -47,13 +44,12 @@ std::wstring movetext::printShogi(MoveNotation notation, CELL const* from, CELL 
 }
 
 bool movetext::readShogi(BaseBoard const& board, std::wstring text, MoveNotation notation, XMove& move) {
-    XEngine const& engine = *XEngine::pMe;
     text = withoutBlanks(text);
     int to = -1;
     if (cutFront(text, L'x')) { // takes back what has just moved
-        if (engine.m_moveNumber < 1) return false;
-        to = engine.m_history[engine.m_moveNumber - 1].to;
-        if (to < 0) return false;
+        XMoveH const* const last = board.lastMove();
+        if (!last || last->to < 0) return false;
+        to = last->to;
     }
     bool const isPromoted = cutFront(text, L'+');
     bool const promotes = cutBack(text, L'+');
@@ -100,7 +96,7 @@ bool movetext::readShogi(BaseBoard const& board, std::wstring text, MoveNotation
     if (type == type_STONE || text.size() > 1) return false;
     wchar_t const hint = text.empty() ? 0 : text[0];
     STONE_TYPE const after = promotes ? promoted(type) : type;
-    for (XMove const& m : legalMoves()) {
+    for (XMove const& m : legalMoves(board)) {
         if (m.to != to || m.from < 0) continue;
         CELL const& from = board.m_cells[m.from];
         if (from.m_type != type || (hint && from.toString(notation)[isLetter(hint)] != hint)) continue;

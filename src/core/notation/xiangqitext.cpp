@@ -1,7 +1,6 @@
 // Notation of xiangqi: files count from the mover's right, "+" is forward.
 #include "base/text.h"
 #include "core/notation/movetext.h"
-#include "core/play/engine.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -77,11 +76,10 @@ std::wstring movetext::printXiangqi(BaseBoard const& board, XMoveH const& move) 
 
 bool movetext::readXiangqi(BaseBoard const& board, std::wstring const& source, XMove& move) {
     std::wstring const text = normalized(source);
-    STONE const side = XEngine::pMe->m_sideToMove;
     std::vector<Piece> pieces(board.m_cellCount);
     for (CELL const& cell : board.cells()) pieces[cell.m_index] = {cell.m_stone, cell.m_type};
 
-    std::vector<XMove> const moves = legalMoves();
+    std::vector<XMove> const moves = legalMoves(board);
     auto const take = [&](auto const& isMeant) {
         for (XMove const& m : moves) {
             if (m.from < 0) continue;
@@ -97,7 +95,7 @@ bool movetext::readXiangqi(BaseBoard const& board, std::wstring const& source, X
     // Also without the mark, when only one of the pieces can go there.
     return take([&](CELL const& from, CELL const& to) {
         size_t const piece = from.m_type - type_XQ_PAWN;
-        return piece < PIECES.size() && text == PIECES[piece] + std::to_wstring(fileOf(from, side)) +
-                                                    printWay(from, to, side, from.m_type);
+        return piece < PIECES.size() && text == PIECES[piece] + std::to_wstring(fileOf(from, from.m_stone)) +
+                                                    printWay(from, to, from.m_stone, from.m_type);
     });
 }

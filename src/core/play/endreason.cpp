@@ -18,7 +18,7 @@ std::wstring nuvik::whyStuck(BaseGame const& game, STONE side) {
 std::wstring nuvik::whyEnded(XEngine const& engine) {
     BaseGame* const game = engine.m_pGame;
     if (!engine.m_endReason.empty() || !game || !game->m_isEnded) return engine.m_endReason;
-    STONE const winner = STONE(engine.m_winnerSide), loser = otherSide(winner);
+    STONE const winner = engine.m_winnerSide, loser = otherSide(winner);
     if (!isSide(winner)) return mylb::getText(game->m_keyName + L"_drawn");
     if (game->m_isPuzzle) // whichever side the last move is counted for
         return mylb::getText(game->m_keyName + (engine.m_lastResult == move_WIN ? L"_won" : L"_lost"));

@@ -24,6 +24,7 @@ XEngine::~XEngine() {
 void XEngine::setGame(BaseGame* game) {
     m_pGame = game;
     game->m_pBoard = m_pBoard;
+    m_pBoard->m_pGame = game;
     m_pBoard->m_boardKind = game->m_boardKind;
 }
 
@@ -127,7 +128,6 @@ void XEngine::begin(bool reset) {
         m_pBoard->setBoardTo(STONE_FREE);
         m_pBoard->m_setupState = setup_PLAYED;
         bool const isRead = m_pBoard->loadFromString(game.m_boardSetup);
-        m_pBoard->m_setupSide = m_sideToMove;
         if (!isRead || !game.isSetupModeDone()) {
             mylb::Logger::me().println(L"The game refuses the position ", game.m_boardSetup);
             return startNewGame();

@@ -43,9 +43,9 @@ std::wstring explainWithoutSearch(XEngine const& engine) {
     BaseBoard const& board = *engine.m_pBoard;
     bool const hasBegun =
         engine.m_moveNumber > engine.m_pGame->m_explainFromMove || board.m_setupState == setup_PLAYED;
-    if (!engine.m_moveNumber || !hasBegun) return mylb::getMessage(msg_BEGIN_GAME);
-    if (board.m_players[engine.m_history[engine.m_moveNumber - 1].side].kind == player_MAN)
-        return L"I cannot explain move of human";
+    XMoveH const* const last = board.lastMove();
+    if (!last || !hasBegun) return mylb::getMessage(msg_BEGIN_GAME);
+    if (board.m_players[last->side].kind == player_MAN) return L"I cannot explain move of human";
     return L"The computer keeps its reasons only until the game is taken back or loaded";
 }
 

@@ -31,7 +31,8 @@ public:
     CellNode* select(CellNode* node) { return std::exchange(m_pCurrent, node); }
     CellNode* add(CELL* cell) {
         CellNode& parent = *m_pCurrent;
-        if (parent.m_used == int(parent.m_children.size())) parent.m_children.push_back(std::make_unique<CellNode>());
+        if (parent.m_used == int(parent.m_children.size()))
+            parent.m_children.push_back(std::make_unique<CellNode>());
         CellNode& node = *parent.m_children[parent.m_used++];
         node.m_pCell = cell;
         node.m_depth = parent.m_depth + 1;

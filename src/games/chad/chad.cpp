@@ -69,7 +69,7 @@ wchar_t const* Chad::setupFault(ChadPosition const& position, STONE toMove) cons
 
 // The other pieces of chess are read, too, so that the person is told what is wrong with them.
 bool Chad::fromFEN(std::wstring const& text, FenProperties const* properties) {
-    FenProperties fen = properties ? *properties : defaultFen();
+    FenProperties fen = fenLetters(properties);
     for (auto const& [letter, type] :
          {std::pair{L'P', type_PAWN}, {L'B', type_BISHOP}, {L'N', type_KNIGHT}}) {
         fen.addToX(letter, type);

@@ -123,8 +123,7 @@ bool Mine::readStart(std::wstring const& field) {
 
 void Mine::layOut() {
     for (CELL& cell : m_pBoard->cells()) cell.m_tag = start()[2 * cell.m_index] - L'a';
-    m_pBoard->m_defaultPrompt = mylb::getText(L"mine_open_or_flag");
-    m_pBoard->setPrompt(msg_NONE, false);
+    m_pBoard->setStandingPrompt(mylb::getText(L"mine_open_or_flag"));
 }
 
 // ----- moves
@@ -160,8 +159,7 @@ MoveCode Mine::play(XMove move, int action) {
     if (std::ranges::all_of(m_pBoard->cells(), isRight)) return move_WIN;
     auto const isSettled = [](CELL const& any) { return isOpened(any) || hasMine(&any); };
     bool const onlyFlags = std::ranges::all_of(m_pBoard->cells(), isSettled);
-    m_pBoard->m_defaultPrompt = mylb::getText(onlyFlags ? L"mine_flags_left" : L"mine_open_or_flag");
-    m_pBoard->setPrompt(msg_NONE, false);
+    m_pBoard->setStandingPrompt(mylb::getText(onlyFlags ? L"mine_flags_left" : L"mine_open_or_flag"));
     return move_AGAIN;
 }
 

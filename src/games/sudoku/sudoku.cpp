@@ -93,8 +93,7 @@ bool Sudoku::readStart(std::wstring const& text) {
 void Sudoku::layOut() {
     m_grid = m_puzzle.givens;
     show(m_grid);
-    m_pBoard->m_defaultPrompt = mylb::getText(L"sudoku_pick_cell");
-    m_pBoard->setPrompt(msg_NONE, false);
+    m_pBoard->setStandingPrompt(mylb::getText(L"sudoku_pick_cell"));
 }
 
 void Sudoku::show(Grid const& grid) {

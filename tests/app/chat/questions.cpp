@@ -257,7 +257,7 @@ TEST_CASE_FIXTURE(Chatting,
             STONE const side = engine.m_sideToMove;
             if (!game->m_isPuzzle)
                 expect("Whose turn is it?", QString::fromStdWString(game->getStoneName(side)));
-            if (movetext::legalMoves().empty()) continue; // the dice allow none
+            if (movetext::legalMoves(*base.m_pBoard).empty()) continue; // the dice allow none
             QString move =
                 say("What can I play?").section(": ", 1).remove("pass, ").section(", ", 0, 0).remove('.');
             if (game->m_boardKind == field_SUDOKU) move += "=";

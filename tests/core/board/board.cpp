@@ -261,4 +261,7 @@ TEST_CASE("A position is set up by clicks, and the game may refuse it") {
     table.board.m_setupSide = STONE_O;
     CHECK(table.board.setSetupMode(setup_PLAYED));
     CHECK(table.engine.m_sideToMove == STONE_O);
+    table.game.m_legal = {{-1, 5}};
+    REQUIRE(table.engine.doMove(mtype_PERMANENT, table.board.cell(5), nullptr) == move_OK);
+    CHECK(table.board.sideToMove() == STONE_X); // the set-up's side has moved
 }

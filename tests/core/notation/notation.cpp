@@ -382,22 +382,22 @@ TEST_CASE("FEN is read for any board, or refused as a whole") {
         letters.addToX(nuvik::toChar(STONE_O, STONE_TYPE(type)), STONE_TYPE(type));
         letters.addToO(nuvik::toChar(STONE_X, STONE_TYPE(type)), STONE_TYPE(type));
     }
-    CHECK(letters.fromFen(chess.board, L"rnbqkbnr/pppp1ppp/8/4p3/4P3/8/PPPP1PPP/RNBQKBNR W KQkq e6 0 2"));
+    CHECK(chess.game.fromFEN(L"rnbqkbnr/pppp1ppp/8/4p3/4P3/8/PPPP1PPP/RNBQKBNR W KQkq e6 0 2", &letters));
     CHECK(chess.at(0, 4).m_type == type_CHESS_KING);
     CHECK(chess.at(4, 4).m_stone == STONE_O);
     CHECK(chess.engine.m_sideToMove == STONE_X);
     std::wstring const before = chess.board.saveToString(STONE_X);
     for (wchar_t const* text :
          {L"9/8/8/8/8/8/8/8 w", L"8/8/8/8/8/8/8/8/8 w", L"ppppppppp/8 w", L"8/zz6 w", L"8p/8 w", L"8/8 z"})
-        CHECK_FALSE(letters.fromFen(chess.board, text));
+        CHECK_FALSE(chess.game.fromFEN(text, &letters));
     chess.game.m_acceptsSetup = false;
-    CHECK_FALSE(letters.fromFen(chess.board, L"8/8/8/8/8/8/8/8 w"));
+    CHECK_FALSE(chess.game.fromFEN(L"8/8/8/8/8/8/8/8 w", &letters));
     CHECK(chess.board.saveToString(STONE_X) == before);
 
     Table wide(square(12, 12));
     FenProperties men;
     men.addToX(L'X', type_STONE);
-    CHECK(men.fromFen(wide.board, L"12/11X/X10X w"));
+    CHECK(wide.game.fromFEN(L"12/11X/X10X w", &men));
     CHECK(wide.at(10, 11).m_stone == STONE_X);
     CHECK(wide.at(9, 11).m_stone == STONE_X);
     CHECK(wide.engine.m_sideToMove == STONE_O);
@@ -408,7 +408,7 @@ TEST_CASE("Draughts positions list their squares") {
     settings.maxType = type_KING;
     Table table(settings);
     FenProperties letters; // Black begins
-    CHECK(letters.fromCheckersFen(table.board, L"W:WK31,32:B1,K2.", notation_CHECKERS2));
+    CHECK(table.game.fromFEN(L"W:WK31,32:B1,K2.", &letters));
     CHECK(table.engine.m_sideToMove == STONE_O);
     auto const piece = [&](wchar_t const* square) {
         CELL const& cell = *table.board.cell(table.board.fromString(square, notation_CHECKERS2, nullptr));
@@ -423,7 +423,7 @@ TEST_CASE("Draughts positions list their squares") {
     CHECK(table.board.saveToString(STONE_X) == before);
 
     letters.fen1stSt = L'W';
-    CHECK(letters.fromCheckersFen(table.board, L"w:wa1,Kc3:bh8", notation_CHECKERS2));
+    CHECK(table.game.fromFEN(L"w:wa1,Kc3:bh8", &letters));
     CHECK(table.at(0, 0).m_stone == STONE_X);
     CHECK(table.at(2, 2).m_type == type_KING);
 }
