@@ -106,7 +106,7 @@ wstring swapPieces() {
 
 // Tried beside the board, since a game that accepts the position takes it over.
 wstring whetherPlayable() {
-    wstring const position = board().saveToString(board().m_setupSide);
+    wstring const position = board().saveToString(board().sideToMove());
     Sandbox sandbox(game());
     XBase& copy = sandbox.base();
     copy.m_engine.startNewGame();

@@ -164,7 +164,7 @@ void MySokobanManager::edit(int set) {
 void MySokobanManager::remove(int set) {
     if (!m_sets[set].createdByUser)
         return program().message(L"This level is part of original instalation and cannot be deleted");
-    if (!program().ask(L"Delete ?")) return;
+    if (!mylb::askToDelete()) return;
     if (!m_game.removeSet(set)) return program().message(L"The levels can't be deleted from the database");
     refresh(m_sets.currentSet());
 }

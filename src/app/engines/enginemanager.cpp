@@ -128,7 +128,7 @@ void MyEngineManager::openAddress() { nuvik::openWeb(webAddress(*current())); }
 
 void MyEngineManager::remove() {
     ExternalEngine& engine = *current();
-    if (!program().ask(L"Delete " + engine.m_name + L" ?")) return;
+    if (!mylb::askToDelete(engine.m_name)) return;
     if (!nuvik::removeEngine(engine))
         return program().message(L"The engine can't be deleted from the database");
     m_grid.m_engines.clear(); // nothing is painted from a record that is gone

@@ -66,7 +66,8 @@ bool ask(QString const& text, QString const& title, QString const& firstButton, 
 }
 
 bool askToDelete(std::wstring const& what) {
-    Question question(text(L"Delete " + what + L" ?"), {}, QMessageBox::tr("Yes"), QMessageBox::tr("No"));
+    std::wstring const words = L"Delete " + (what.empty() ? what : what + L' ') + L'?';
+    Question question(text(words), {}, QMessageBox::tr("Yes"), QMessageBox::tr("No"));
     question.setDefaultButton(question.second);
     return question.isFirstChosen();
 }

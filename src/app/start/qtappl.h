@@ -67,7 +67,7 @@ private:
 // A question with two buttons; true for the first.
 bool ask(QString const& text, QString const& title, QString const& firstButton, QString const& secondButton);
 // A question before something is lost: Return means No.
-bool askToDelete(std::wstring const& what);
+bool askToDelete(std::wstring const& what = {});
 
 } // namespace mylb
 

@@ -119,8 +119,9 @@ wstring runAction(MainWindow& main, ActionRow const& row) {
     if (isAboutMove) main.pointAtMove(moves - 1);
     if (row.control == control_RESTART && XBase::me()->m_pGame->m_isPuzzle)
         main.onNewGame(); // a second one begins another puzzle, and doesn't undo the first
-    wstring const name =
-        row.control == control_RESTART && !main.offersRestart() ? L"the restart is undone" : nameOf(row);
+    wstring const name = row.control == control_RESTART && XBase::me()->offersGameBefore()
+                             ? L"the restart is undone"
+                             : nameOf(row);
     if (!row.run(main)) return whyUndone(row);
     if (row.control == control_PASS) MyTalkEngine::me->tellNextMove();
     return L"OK: " + name + L"." + (engine.m_moveNumber == moves ? L"" : L" " + chat::fact(L"turn"));

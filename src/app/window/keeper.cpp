@@ -15,6 +15,8 @@
 namespace {
 
 constexpr int RETRY_SECONDS = 4;
+// Another copy that ends may compact the database, which locks it for some seconds.
+constexpr int FAILURES_TO_TELL = 3;
 
 // Written aside like other files, but without waiting for the disk.
 bool replaceFile(QString const& path, QByteArray const& bytes) {
@@ -44,11 +46,10 @@ void Keeper::keepGame() {
 
 void Keeper::onSecond() {
     if (!m_base.m_engine.m_busy) keepGame();
-    if (!mayWrite() || (!m_keepsSettings && --m_secondsToRetry > 0)) return;
+    if (!mayWrite() || (m_failures && --m_secondsToRetry > 0)) return;
     std::wstring const error = GameStore::me().saveChanges();
-    if (!error.empty() && m_keepsSettings)
-        m_tell(XDatabase::cannotWrite(error) + L": it will be tried again");
-    m_keepsSettings = error.empty();
+    m_failures = error.empty() ? 0 : m_failures + 1;
+    if (m_failures == FAILURES_TO_TELL) m_tell(XDatabase::cannotWrite(error) + L": it will be tried again");
     m_secondsToRetry = RETRY_SECONDS;
 }
 

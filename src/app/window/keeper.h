@@ -25,6 +25,7 @@ private:
     XBase& m_base;
     std::function<void(std::wstring const&)> m_tell; // once for a failure, not every time it is tried again
     std::wstring m_keptText;
-    bool m_keepsGame = true, m_keepsSettings = true; // the last time they were written
+    bool m_keepsGame = true; // the last time it was written
+    int m_failures = 0;      // to write the settings, one after the other
     int m_secondsToRetry = 0;
 };

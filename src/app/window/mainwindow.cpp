@@ -375,7 +375,9 @@ bool MainWindow::isCalm() const {
     return !m_base.m_engine.m_busy || m_secondsBusy > 1 || m_base.m_engine.isMatch();
 }
 
-void MainWindow::refreshActions(ControlStates const& states) {
+void MainWindow::refreshActions(ControlStates states) {
+    // "Restart" is called "Undo" then, too. One that can do nothing would only be taken for it.
+    if (m_base.offersGameBefore()) states[control_UNDO].visible &= states[control_UNDO].enabled;
     for (int i = 0; i < controls_TOTAL; ++i) {
         if (!m_actions[i]) continue;
         m_actions[i]->setVisible(states[i].visible);

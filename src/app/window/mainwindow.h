@@ -21,7 +21,6 @@ class PromotionQuestion;
 class QComboBox;
 class QLabel;
 class QMenu;
-class QTableView;
 class QTimer;
 class QuoteLabel;
 class SettingsBox;
@@ -38,7 +37,6 @@ public:
 
     Windows& windows() { return m_windows; }
     ControlStates states() const;
-    bool offersRestart() const;                          // else to bring back the game before
     void pointAtMove(int move) { m_contextMove = move; } // for the commands of the move list
 
     // --- what the core reports
@@ -136,7 +134,7 @@ private:
     void onSecond();
     void askForPatience();
     bool isCalm() const;
-    void refreshActions(ControlStates const&);
+    void refreshActions(ControlStates);
     void refreshPanel(ControlStates const&);
     void refreshMoves();
     void markShownMove();

@@ -181,20 +181,16 @@ void MainWindow::offerLastGame() {
 }
 
 void MainWindow::restart() {
-    if (!offersRestart()) {
+    if (m_base.offersGameBefore()) {
         showNote({}, 0); // that this can be done
         return m_base.bringBackGame();
     }
     run(msg_RESTART);
-    if (!offersRestart()) nuvik::showNote(L"Restarted, you can Undo this action");
-}
-
-bool MainWindow::offersRestart() const {
-    return !m_base.m_gameBefore || m_base.m_pBoard->m_setupState == setup_EDITING;
+    if (m_base.offersGameBefore()) nuvik::showNote(L"Restarted, you can Undo this action");
 }
 
 void MainWindow::refreshRestart() {
-    bool const restart = offersRestart();
+    bool const restart = !m_base.offersGameBefore();
     QAction* const action = m_actions[control_RESTART];
     action->setText(restart ? tr("&Restart") : tr("Undo"));
     action->setStatusTip(restart ? tr("Restart game") : tr("Back to the last played game"));

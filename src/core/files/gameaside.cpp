@@ -51,6 +51,8 @@ void XBase::rememberGame() {
     }
 }
 
+bool XBase::offersGameBefore() const { return m_gameBefore && m_pBoard->m_setupState != setup_EDITING; }
+
 void XBase::bringBackGame() {
     if (auto const before = std::exchange(m_gameBefore, nullptr)) nuvik::putGame(*before);
 }

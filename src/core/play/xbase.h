@@ -69,6 +69,7 @@ public:
     // --- the game before: one with moves that another has replaced on the board
     std::shared_ptr<nuvik::GameAside const> m_gameBefore; // null: there is none, or the person has played on
     void rememberGame();                                  // before the one on the board is replaced
+    bool offersGameBefore() const;                        // not in set-up, which has its own way back
     void bringBackGame();
     std::shared_ptr<nuvik::GameAside const> m_beforeSetup; // the game whose position is being edited
     void enterSetup(), leaveSetup();                       // and back to it

@@ -59,7 +59,7 @@ Case const CASES[] = {
     {"chkShowMoves", [](Prefs& p) { return p.moves().isHidden() && !p.command("&Show moves").isChecked(); }},
     {"chkShowControls",
      [](Prefs& p) {
-         return p.window->findChild<PlayersBox*>()->isHidden() && !p.command("&Show controls").isChecked();
+         return p.window->findChild<PlayersBox*>()->isHidden() && !p.command("Show &controls").isChecked();
      }},
 };
 

@@ -17,7 +17,7 @@ struct BoardMenus : Doors {
     MyMenuP& open(MENU_TYPE type, Path const& path) {
         window->cancel();
         base.onCommand(msg_YOU_PARTNER);
-        command(type == menu_MAIN ? "&Menu" : "&Properties").trigger();
+        command(type == menu_MAIN ? "&Menu" : "Pr&operties").trigger();
         REQUIRE(base.m_mode == mode_MENU);
         for (int const index : path) MyMenuP::s_me = MyMenuP::s_me->m_items.at(index)->m_pSubmenu;
         base.beforeSelectMenu(nullptr, nullptr);

@@ -100,7 +100,7 @@ TEST_CASE_FIXTURE(Engines, "an engine is added, played, explained, changed and d
     window->refresh();
 
     QTimer::singleShot(
-        0, [] { qobject_cast<QMessageBox*>(QApplication::activeModalWidget())->defaultButton()->click(); });
+        0, [] { qobject_cast<QMessageBox*>(QApplication::activeModalWidget())->buttons().front()->click(); });
     button(OWN, "Delete engine").click();
     settle();
     CHECK(inPanel().count() == OWN);

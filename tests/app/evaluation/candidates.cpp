@@ -103,14 +103,14 @@ TEST_CASE_FIXTURE(Candidates, "a search that began under the options begins anew
 TEST_CASE_FIXTURE(Candidates, "the last search is saved while that is switched on") {
     begin(L"Breakthrough").setLevel(1);
     engine.m_bookAllowed = false;
-    choose("&Save Computers Moves");
+    choose("Save Computers &Moves");
     CHECK(takeTold() == "Save search moves log is on");
     engine.computer(mtype_PERMANENT);
     QString const path = QString::fromStdWString(program.getLogFile(L"search.xml"));
     std::string const trace = contents(path);
     CHECK(trace.starts_with("<game>\n<m move="));
 
-    choose("&Save Computers Moves");
+    choose("Save Computers &Moves");
     CHECK(takeTold() == "Save search moves log is off");
     engine.computer(mtype_PERMANENT);
     CHECK(contents(path) == trace);

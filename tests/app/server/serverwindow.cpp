@@ -217,7 +217,7 @@ TEST_CASE_FIXTURE(Online, "nothing else changes the server's game, and leaving i
     server.expect({"e2e4"});
     board("rnbqkbnr/pppp1ppp/8/4p3/4P3/8/PPPP1PPP/RNBQKBNR w KQkq e6 0 2");
     for (char const* const name :
-         {"&Undo", "&Advise", "&Restart", "&Open", "&Properties", "&Menu", "Cancel,"})
+         {"&Undo", "&Advise", "&Restart", "&Open", "Pr&operties", "&Menu", "Cancel,"})
         CHECK(!action(name)->isEnabled());
     XEngine& engine = base.m_engine;
     engine.undo(true);

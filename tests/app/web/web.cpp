@@ -106,14 +106,14 @@ struct Update : Web {
 
 TEST_CASE_FIXTURE(Web, "a web item is there when it has an address, and opens it") {
     for (char const* item :
-         {"&Game Web Site", "&Application Web Site", "&Nuvik for android", "&Check for Updates"})
+         {"&Game Web Site", "Application &Web Site", "&Nuvik for android", "&Check for Updates"})
         CHECK_FALSE(command(item).isVisible());
     choose("Wikipedia");
     CHECK(opened() == "https://en.wikipedia.org/wiki/Chess");
 
     configure("webhome=http://home.test/a\nwebsite=http://site.test/\nandroid=http://phone.test/b\nsearch=");
     CHECK_FALSE(command("Google Search").isVisible());
-    for (auto [item, address] : {std::pair{"&Application Web Site", "http://home.test/a"},
+    for (auto [item, address] : {std::pair{"Application &Web Site", "http://home.test/a"},
                                  {"&Game Web Site", "http://site.test/nuvik/chess.php"},
                                  {"&Nuvik for android", "http://phone.test/b"}}) {
         choose(item);

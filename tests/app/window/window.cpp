@@ -105,6 +105,8 @@ TEST_CASE_FIXTURE(Window,
 
     run("&Restart");
     CHECK(base.m_engine.m_historyLength == 0);
+    settle();
+    CHECK_FALSE(action("&Undo")->isVisible()); // it would take back a move
     run("Undo");
     CHECK(position() == last);
     settle();
