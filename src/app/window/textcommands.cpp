@@ -79,7 +79,8 @@ void MainWindow::evaluateMove() {
     text += worth == 0
                 ? L"Equal position"
                 : game.getStoneName(worth > 0 ? move.side : otherSide(move.side)) + L" has stonger position";
-    text += L"(p)Score for " + side + L": " + number(worth) + L"(br)";
+    text += L"(p)";
+    if (!isDecided(worth)) text += L"Score for " + side + L": " + number(worth) + L"(br)";
     if (!move.comment.empty()) text += L"Comment\n(p)" + mylb::asWritten(move.comment);
     showText(text + L"(p){APPL}", L"Position");
 }
