@@ -130,7 +130,7 @@ TEST_CASE_FIXTURE(Online, "a guest seeks, mates with Black, and has their own ga
     QString const keptPath = QString::fromStdWString(program.getLogFile(L"mv.txt"));
     std::wstring const own = moves(), name = base.m_pBoard->getPlayerName(STONE_O);
     CHECK(!server.isCalled());
-    window->resize(800, 600);
+    window->resize(780, 580); // with its frame it fits the test's screen, else it would shrink a moment later
     QSize const size = window->size();
 
     enter();
