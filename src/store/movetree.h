@@ -1,5 +1,6 @@
 // How the games ended that played a move: the tree of the first moves of all finished games, and the archive.
 #pragma once
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -17,8 +18,9 @@ constexpr int TREE_DEPTH = 10;
 std::vector<std::wstring> firstMoves(BaseGame const&); // of the game just played, as many as the tree holds
 // Adds those of a game that was won by a side or drawn (STONE_FREE).
 bool updateMoveID(Variant const&, std::vector<std::wstring> const& moves, STONE winner);
-// Counts the archived games of a game anew, in all its sizes: for whoever begins to count.
-bool recountMoves(BaseGame const&);
+// Counts the archived games of a game anew, in all its sizes: for whoever begins to count. Tens of thousands
+// take seconds.
+bool recountMoves(BaseGame const&, std::function<void()> const& meanwhile);
 // Before these go from the archive. The caller has opened the database.
 bool forgetMoves(BaseGame const&, std::vector<int> const& archiveIds);
 

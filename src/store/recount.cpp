@@ -48,20 +48,24 @@ private:
 using Trees = std::map<std::pair<int, int>, Tree>; // by rows and columns
 
 // Those that count: from the usual start, with a result.
-bool addGames(Trees& trees, std::string const& which, SqlValue const& value) {
+bool addGames(Trees& trees, std::string const& which, SqlValue const& value,
+              std::function<void()> const& meanwhile) {
     auto const games = g_XDB.execute(R"(select rows, cols, result, moves
         from tblGameArchive inner join tblDFGameVar using (game_var_id)
         where board_setup is null and result in (?, ?, ?) and )" +
                                          which,
                                      {result_X_WON, result_O_WON, result_DRAW, value});
-    for (; games && !games->eof(); games->moveNext())
+    for (; games && !games->eof(); games->moveNext()) {
         trees[{games->getIntValue(0), games->getIntValue(1)}].add(
             movesAlone(games->getStrWValue(3), TREE_DEPTH), games->getIntValue(2));
+        meanwhile();
+    }
     return games != nullptr;
 }
 
 // Many at once: a statement takes longer to read than a node to write.
-bool insert(std::vector<Node> const& nodes, SqlValues const& gameAndSize) {
+bool insert(std::vector<Node> const& nodes, SqlValues const& gameAndSize,
+            std::function<void()> const& meanwhile) {
     constexpr int NODES_AT_ONCE = 8;
     std::string marks;
     SqlValues values;
@@ -80,29 +84,30 @@ bool insert(std::vector<Node> const& nodes, SqlValues const& gameAndSize) {
             return false;
         marks.clear();
         values.clear();
+        meanwhile();
     }
     return true;
 }
 
 } // namespace
 
-bool recountMoves(BaseGame const& game) {
+bool recountMoves(BaseGame const& game, std::function<void()> const& meanwhile) {
     OpenDB const database;
     if (!database) return false;
     mylb::Transaction transaction(g_XDB);
     Trees trees;
     if (!g_XDB.action("delete from tblMoveEvaluation where game_code = ?", {game.m_gameCode}) ||
-        !addGames(trees, "game_code = ?", game.m_gameCode))
+        !addGames(trees, "game_code = ?", game.m_gameCode, meanwhile))
         return false;
     for (auto const& [size, tree] : trees)
-        if (!insert(tree.nodes(), {game.m_gameCode, size.first, size.second})) return false;
+        if (!insert(tree.nodes(), {game.m_gameCode, size.first, size.second}, meanwhile)) return false;
     return transaction.commit();
 }
 
 bool forgetMoves(BaseGame const& game, std::vector<int> const& ids) {
     Trees trees;
     for (int const id : ids)
-        if (!addGames(trees, "game_id = ?", id)) return false;
+        if (!addGames(trees, "game_id = ?", id, [] {})) return false;
     for (auto const& [size, tree] : trees)
         for (Node const& node : tree.nodes())
             if (!g_XDB.action(

@@ -246,7 +246,9 @@ TEST_CASE("first moves and positions are counted") {
     game.m_useMoveStatistics = false;
     run.playBreakthrough();
     run.engine.startNewGame();
-    CHECK(recountMoves(game));
+    int steps = 0;
+    CHECK(recountMoves(game, [&] { ++steps; }));
+    CHECK(steps >= 2); // a window can be painted between two games
     CHECK(nextMoveEval({}).size() == 2);
     CHECK(run.number("select sum(xWin) from tblMoveEvaluation") == 20);
 }

@@ -3,6 +3,7 @@
 #include "app/browsers/telling.h"
 #include "app/dialogs/input.h"
 #include "app/dialogs/savepath.h"
+#include "app/start/longwork.h"
 #include "app/start/look.h"
 #include "app/start/qnuvik.h"
 #include "app/start/qtappl.h"
@@ -17,7 +18,6 @@
 #include <QApplication>
 #include <QDateTime>
 #include <QDir>
-#include <QElapsedTimer>
 #include <QFileDialog>
 #include <QMenu>
 #include <QSaveFile>
@@ -44,21 +44,6 @@ std::wstring saveWhileNothingThinks(QString const& path) {
 bool savePicture(QPixmap const& picture, QString const& path) {
     QSaveFile file(path);
     return file.open(QIODevice::WriteOnly) && picture.save(&file, "PNG") && file.commit();
-}
-
-// The windows are painted meanwhile; clicks and keys wait.
-nuvik::GameFile readAndRepaint(std::wstring const& path) {
-    constexpr int FRAME_MILLISECONDS = 50;
-    QApplication::setOverrideCursor(Qt::WaitCursor);
-    QElapsedTimer frame;
-    frame.start();
-    nuvik::GameFile file = nuvik::readGameFile(path, [&] {
-        if (!frame.hasExpired(FRAME_MILLISECONDS)) return;
-        QApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
-        frame.start();
-    });
-    QApplication::restoreOverrideCursor();
-    return file;
 }
 
 bool playsComputer(XBase const& base) {
@@ -98,7 +83,8 @@ bool MainWindow::loadFile(QString const& path) {
     if (isUnnamed && !chooseDraughts()) return false;
 
     FileVersion const version(path);
-    nuvik::GameFile file = readAndRepaint(name);
+    nuvik::GameFile file;
+    nuvik::workAndRepaint([&](auto const& meanwhile) { file = nuvik::readGameFile(name, meanwhile); });
     if (m_hasEnded) return false;
     std::wstring const fault = file.error;
     if (file.games.empty()) return refuse(fault.empty() ? L"Invalid file" : fault);
