@@ -222,16 +222,20 @@ bool getGameCounts(BaseGame const& game, int& own, int& imported) {
     return true;
 }
 
-GameSummary getGameSummary(BaseGame const& game) {
+static GameSummary sumUp(BaseGame const& game, bool allVariants) {
     OpenDB const database;
     if (!database) return {};
-    auto const row =
-        g_XDB.execute("select nGames, xWin, oWin, cWin, mWin from tblDFGameVar where game_var_id = ?",
-                      {getGameVarID(game)});
+    auto const row = g_XDB.execute(
+        R"(select sum(nGames), sum(xWin), sum(oWin), sum(cWin), sum(mWin) from tblDFGameVar
+           where game_code = ? and game_var_id = ifnull(?, game_var_id))",
+        {game.m_gameCode, allVariants ? mylb::SqlValue() : mylb::SqlValue(getGameVarID(game))});
     if (!row || row->eof()) return {};
     return {row->getIntValue(0), row->getIntValue(1), row->getIntValue(2), row->getIntValue(3),
             row->getIntValue(4)};
 }
+
+GameSummary getGameSummary(BaseGame const& game) { return sumUp(game, false); }
+GameSummary getSummaryOfAllVariants(BaseGame const& game) { return sumUp(game, true); }
 
 void clearGameSummary(BaseGame const& game) {
     OpenDB const database;

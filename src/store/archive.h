@@ -55,7 +55,8 @@ bool getGameCounts(BaseGame const&, int& own, int& imported); // of all its vari
 struct GameSummary {
     int nGames = 0, xWin = 0, oWin = 0, cWin = 0, mWin = 0; // won by X, O, computers, people
 };
-GameSummary getGameSummary(BaseGame const&);
+GameSummary getGameSummary(BaseGame const&); // of the variant in force
+GameSummary getSummaryOfAllVariants(BaseGame const&);
 void clearGameSummary(BaseGame const&);
 
 } // namespace nuvik

@@ -10,6 +10,7 @@ namespace nuvik {
 
 struct Variant {
     Variant(BaseGame const&); // as the game is now
+    bool operator==(Variant const&) const = default;
 
     int gameCode, dimension, rows, cols, subCode;
 };

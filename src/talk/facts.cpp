@@ -66,10 +66,10 @@ wstring firstSide(BaseGame const& game) {
 }
 
 wstring score(BaseGame const& game) {
-    nuvik::GameSummary const sum = nuvik::getGameSummary(game);
+    nuvik::GameSummary const sum = nuvik::getSummaryOfAllVariants(game);
     if (sum.nGames == 0) return L"My summary has no finished game of " + game.m_displayName + L" yet.";
     wstring const played = game.m_displayName + L", games finished: " + intToText(sum.nGames);
-    if (game.m_isPuzzle) return played + L". Solved: " + intToText(sum.mWin) + L".";
+    if (game.m_isPuzzle) return played + L". Solved: " + intToText(sum.xWin) + L".";
     return played + L". Won by you or a partner: " + intToText(sum.mWin) + L". Won by me: " +
            intToText(sum.cWin) + L".";
 }

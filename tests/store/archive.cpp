@@ -164,6 +164,10 @@ TEST_CASE("who won is counted by side and by kind of player") {
               QDate::currentDate().toString("yyyy.M.d").toStdWString());
         CHECK(run.text("select result from vwGameArchive where game_id = 2") == L"1/2-1/2");
         CHECK(whenGameWasPlayed(game) == 0);
+        ++game.m_rows; // another variant
+        CHECK(getGameSummary(game).nGames == 0);
+        CHECK(getSummaryOfAllVariants(game).nGames == 2);
+        --game.m_rows;
         clearGameSummary(game);
         CHECK(getGameSummary(game).nGames == 0);
     }

@@ -262,7 +262,6 @@ void MainWindow::onNewGame() {
     if (game.m_isEnded) board.setPrompt(msg_CLICK_TO_START, false); // it was left at its end
     std::wstring const& prompt = game.m_isEnded ? board.m_promptText : board.m_defaultPrompt;
     if (!prompt.empty()) setPrompt(prompt); // also if nobody has told the board of this window yet
-    m_pSettings->refreshScore();
     m_pQuote->forget();
     m_windows.onNewGame();
     refreshLater();

@@ -153,6 +153,7 @@ void SettingsBox::refresh(ControlStates const& states) {
     refreshTimes();
     refreshPlayers();
     refreshEngines();
+    if (m_scored != nuvik::Variant(*m_base.m_pGame)) refreshScore();
 }
 
 void SettingsBox::refreshEngines() {
@@ -191,6 +192,7 @@ void SettingsBox::refreshLevels() {
 }
 
 void SettingsBox::refreshScore() {
+    m_scored = *m_base.m_pGame;
     nuvik::GameSummary const score = nuvik::getGameSummary(*m_base.m_pGame);
     int const numbers[] = {score.nGames, score.xWin, score.oWin, score.mWin, score.cWin};
     for (size_t i = 0; i < m_scores.size(); ++i) m_scores[i]->setText(QString("<b>%1</b>").arg(numbers[i]));

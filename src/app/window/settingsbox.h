@@ -1,9 +1,11 @@
 // How strong and how fast the current game is played, by whom, and its score so far.
 #pragma once
 #include "app/window/controls.h"
+#include "store/openings.h"
 
 #include <QWidget>
 #include <array>
+#include <optional>
 
 class QComboBox;
 class QFormLayout;
@@ -46,5 +48,6 @@ private:
     QWidget* m_pEngineRow; // the selector, and the manager's button
     QWidget* m_pScore;
     std::array<QLabel*, 5> m_scores;
+    std::optional<nuvik::Variant> m_scored; // each has a score of its own
     QToolButton* m_pClear;
 };

@@ -139,3 +139,20 @@ TEST_CASE_FIXTURE(Browsing,
     day.m_oper = nuvik::oper_GREATER;
     CHECK(games.select({day}, {}).empty());
 }
+
+TEST_CASE_FIXTURE(Browsing, "the score beside the board is that of the variant in play") {
+    auto const ones = [&] {
+        return std::ranges::count(window->findChildren<QLabel*>(), QString("<b>1</b>"), &QLabel::text);
+    };
+    base.setGameForCode(game_CHESS);
+    settle();
+    for (auto const& [from, to] : {std::pair(L"f2", L"f3"), {L"e7", L"e5"}, {L"g2", L"g4"}, {L"d8", L"h4"}})
+        move(from, to);
+    CHECK(ones() == 3); // games, won by the second player, won by people
+    for (int const withoutFiftyMoves : {1, 0}) {
+        base.m_pGame->setSubCode(withoutFiftyMoves);
+        base.m_engine.startNewGame();
+        settle();
+        CHECK(ones() == (withoutFiftyMoves ? 0 : 3));
+    }
+}

@@ -181,6 +181,7 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
     expect("How many mines are left?", "Flags set: 1 of ");
     expect("Where are the bombs?", "I don't tell");
     expect("I lost, new game", "Restart");
+    expect("How many puzzles have I solved?", "no finished game of Minesweeper");
 }
 
 TEST_CASE_FIXTURE(Chatting, "\"help\" lists what the game has, and a cancelled command isn't done") {
