@@ -219,21 +219,30 @@ public:
         , m_reply(parser, conversation) {}
 
     // False: nothing.
-    bool answerAny(Texts const& sentences, bool mayPart = true) {
+    bool answerAny(Texts const& sentences) {
         for (Texts const& reading : m_conversation.m_readings(sentences)) {
             bool any = false;
-            for (wstring const& sentence : reading)
-                any |= answerWhole(sentence) ||
-                       (mayPart && answerAny(m_conversation.m_clauses(sentence), false));
+            for (wstring const& sentence : reading) any |= answerWhole(sentence) || answerClauses(sentence);
             if (any) return true;
         }
         return false;
     }
 
     wstring m_answers;
+    bool m_isPart = false; // of what was asked
     Texts m_tried;
 
 private:
+    bool answerClauses(wstring const& sentence) {
+        for (Texts const& reading : m_conversation.m_readings(m_conversation.m_clauses(sentence))) {
+            auto const answered =
+                std::ranges::count_if(reading, [this](auto& clause) { return answerWhole(clause); });
+            m_isPart |= answered > 0 && answered < std::ssize(reading);
+            if (answered > 0) return true;
+        }
+        return false;
+    }
+
     bool answerWhole(wstring const& sentence) {
         m_tried.push_back(sentence);
         remember(m_conversation.m_inputs, sentence);
@@ -254,7 +263,9 @@ wstring Conversation::answer(AIMLParser const& parser, wstring const& text) {
     Texts const sentences = sentencesOf(text);
     Hearing hearing(parser, *this);
     bool const isHeard = sentences.size() <= MAX_SENTENCES && hearing.answerAny(sentences);
-    wstring const answer = isHeard ? hearing.m_answers : m_notUnderstood(hearing.m_tried);
+    wstring const answer = !isHeard           ? m_notUnderstood(hearing.m_tried)
+                           : hearing.m_isPart ? L"I understood only a part of that. " + hearing.m_answers
+                                              : hearing.m_answers;
     remember(m_answers, answer);
     return answer;
 }

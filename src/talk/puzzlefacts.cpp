@@ -112,6 +112,12 @@ wstring leftInPuzzle(BaseGame const& game) {
                game.getStoneInfoText() + L" mines.";
     if (game.m_boardKind == field_SUDOKU)
         return L"Cells still empty: " + std::to_wstring(std::ranges::count_if(cells, &CELL::isFree)) + L".";
+    bool const isTour = game.m_isPuzzle && std::ranges::any_of(cells, [](CELL const& cell) {
+                            return cell.m_type == type_KNIGHT;
+                        });
+    if (isTour)
+        return L"Squares still to visit: " + std::to_wstring(std::ranges::count_if(cells, &CELL::isFree)) +
+               L".";
     auto const goals = std::ranges::count_if(cells, [](CELL const& cell) { return cell.m_mark > 0; });
     bool const hasBoxes = game.m_isPuzzle && board().m_totals[STONE_BLOCKED] > 0 && goals > 0;
     if (!hasBoxes) return {};

@@ -18,7 +18,7 @@ namespace chat {
 namespace {
 
 constexpr size_t BARE_TERM = 2;
-constexpr size_t MOST_STRANGE_WORDS = 3, WORDS_PER_STRANGE_ONE = 4, WORDS_FOR_CERTAINTY = 8;
+constexpr size_t MOST_STRANGE_WORDS = 3, WORDS_PER_STRANGE_ONE = 4;
 
 Keys partsOf(wstring const& text, wstring const& separators) {
     Keys parts = mylb::splitByWords(text, separators);
@@ -280,7 +280,7 @@ Wordings::Near Wordings::nearest(Keys const& sentence, wstring const& section) c
     size_t const most = std::min(MOST_STRANGE_WORDS, words.size() / WORDS_PER_STRANGE_ONE);
     for (size_t strange = 0; strange <= most; ++strange)
         if (wstring const question = bestFit(words, section, strange); !question.empty())
-            return {question, strange * WORDS_FOR_CERTAINTY > words.size()};
+            return {question, strange > 0};
     return {};
 }
 

@@ -24,8 +24,7 @@ public:
 
     // Of the questions of that section of the file, "" being its beginning. Empty: there is none.
     std::wstring meant(Keys const& sentence, std::wstring const& section = {}) const;
-    // The same with a few strange words aside. If they are more than one in a long sentence, it is only a
-    // guess.
+    // The same with a few strange words aside, which makes it a guess.
     struct Near {
         std::wstring question;
         bool isGuess = true;
