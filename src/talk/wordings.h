@@ -24,7 +24,8 @@ public:
 
     // Of the questions of that section of the file, "" being its beginning. Empty: there is none.
     std::wstring meant(Keys const& sentence, std::wstring const& section = {}) const;
-    // The same with a few strange words aside, which makes it a guess.
+    // The same with a few strange words aside. Any of them may be what the sentence is about, so that it is
+    // only a guess.
     struct Near {
         std::wstring question;
         bool isGuess = true;

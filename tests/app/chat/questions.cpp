@@ -74,6 +74,8 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"Is it easy to play?", "depends"},
         {"My eyes are bad. How do I make the board bigger?", "grows with the window"},
         {"What is a pin, and whose turn is it?", "It is the turn of"},
+        {"What is a pin, and how deep is the sea?", "only a part"},
+        {"Could you tell the penguin whose turn it is?", "not sure"},
         {"Could you please tell me how I can save it for my neighbour", "File, Save"},
         {"What opening is this?", "can become: "},
         {"Where can the knight go?", "play: b1-a3, b1-c3, g1-e2, g1-f3, g1-h3."},
