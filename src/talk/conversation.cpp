@@ -264,7 +264,7 @@ wstring Conversation::answer(AIMLParser const& parser, wstring const& text) {
     Hearing hearing(parser, *this);
     bool const isHeard = sentences.size() <= MAX_SENTENCES && hearing.answerAny(sentences);
     wstring const answer = !isHeard           ? m_notUnderstood(hearing.m_tried)
-                           : hearing.m_isPart ? L"I understood only a part of that. " + hearing.m_answers
+                           : hearing.m_isPart ? PARTLY_UNDERSTOOD + hearing.m_answers
                                               : hearing.m_answers;
     remember(m_answers, answer);
     return answer;

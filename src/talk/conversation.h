@@ -14,6 +14,8 @@ namespace chat {
 
 using Texts = std::vector<std::wstring>;
 
+inline constexpr wchar_t const* PARTLY_UNDERSTOOD = L"I understood only a part of that. ";
+
 struct Conversation {
     // The answers to all that is understood of the text, joined, and none twice. A sentence isn't understood
     // if it has no category, an empty answer or no end.

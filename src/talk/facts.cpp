@@ -98,6 +98,17 @@ wstring piece(BaseGame const& game, std::vector<wstring> const& names) {
     return passage(game, names);
 }
 
+// Where the rules don't say what becomes of a side without a move.
+wstring withoutMove(BaseGame const& game) {
+    if (game.m_isPuzzle) return L"\"undo\" takes moves back, and \"restart\" begins again.";
+    if (game.m_moveKind != kind_MOVE)
+        return L"There is a move as long as a cell is free. A full board ends the game.";
+    wstring const outcome = game.m_noMoveCode == move_LOSE  ? L" has lost."
+                            : game.m_noMoveCode == move_WIN ? L" has won."
+                                                            : L" draws.";
+    return L"In " + game.m_displayName + L", a side that can't move" + outcome;
+}
+
 // Of the game on the board from the one that is named.
 wstring difference(BaseGame const& named) {
     BaseGame const& game = *XBase::me()->m_pGame;
@@ -121,6 +132,7 @@ std::map<wstring, Fact> const OF_ANY_GAME{
     {L"first", firstSide},
     {L"similar", similarGames},
     {L"difference", difference},
+    {L"no move", withoutMove},
     {L"score", score},
     {L"level", levelOf}};
 

@@ -38,6 +38,9 @@ std::vector<wstring> sectionsHere() {
     XBase const& base = *XBase::me();
     if (base.m_pBoard->m_setupState == setup_EDITING) return {SETUP};
     std::vector<wstring> sections{L"in " + base.m_pGame->m_displayName};
+    for (GameCategory const* group = &base.m_groups[base.m_pGame->m_gameGroup]; group;
+         group = group->m_pParent)
+        sections.push_back(L"in " + mylb::getMessage(group->m_titleCode));
     if (base.m_pGame->m_isPuzzle) sections.push_back(L"in a puzzle");
     return sections;
 }
@@ -206,10 +209,19 @@ wstring MyTalkEngine::guess(wstring const& sentence, bool mustBeCertain) {
 }
 
 wstring MyTalkEngine::notUnderstood(chat::Texts const& tried) {
+    auto const isPart = [&](wstring const& text) {
+        wstring const bare = text.substr(0, text.find(L'?'));
+        return std::ranges::any_of(tried, [&](wstring const& other) {
+            return other.size() > text.size() && other.find(bare) != other.npos;
+        });
+    };
     for (bool const mustBeCertain : {true, false})
         for (wstring const& sentence : tried)
             if (wstring const answer = guess(sentence, mustBeCertain); !answer.empty())
-                return (mustBeCertain ? L"" : L"I'm not sure that I understood you. ") + answer;
+                return (!mustBeCertain     ? L"I'm not sure that I understood you. "
+                        : isPart(sentence) ? chat::PARTLY_UNDERSTOOD
+                                           : L"") +
+                       answer;
     for (wstring const& sentence : tried)
         if (m_others.isDone())
             if (wstring const answer = m_conversation.remark(*m_others.parser, sentence); !answer.empty())

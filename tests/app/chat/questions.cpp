@@ -36,6 +36,8 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"What's en passant?", "pawn"},
         {"What is a fork?", "two"},
         {"what is a ko", "Go"},
+        {"What's that move where king and rook swap?", "rook jumps over it"},
+        {"Can you explain your moves as you go?", "F4"},
         {"What is komi?", "White"},
         {"What is a flying king?", "distance"},
         {"Tell me about mills", "three"},
@@ -131,6 +133,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"C2=5", "Played"},
         {"gomoku", "Gomoku"},
         {"h8", "Played"},
+        {"How do I get a king?", "no such piece"}, // crowning belongs to checkers
         {"draughts", "Checkers"},
         {"11-15", "Played"},
         {"You begin", "I play"}};
@@ -250,6 +253,7 @@ TEST_CASE_FIXTURE(Chatting,
             expect(question, name);
             CHECK(!say(question).contains(QRegularExpression(R"(\((p|br|b|li|board)\b|[<{\\]|: \x{2028})")));
         }
+        CHECK(!say("What if I can't move?").contains("find nothing"));
         for (char const* const question : {"Am I in check?", "How many pieces do I have?", "Is it over?",
                                            "Who begins?", "How do I capture?", "How does the king move?"})
             CHECK(
