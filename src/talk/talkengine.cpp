@@ -41,7 +41,6 @@ std::vector<wstring> sectionsHere() {
     for (GameCategory const* group = &base.m_groups[base.m_pGame->m_gameGroup]; group;
          group = group->m_pParent)
         sections.push_back(L"in " + mylb::getMessage(group->m_titleCode));
-    if (base.m_pGame->m_isPuzzle) sections.push_back(L"in a puzzle");
     return sections;
 }
 
