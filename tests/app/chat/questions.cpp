@@ -151,6 +151,7 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
     for (auto const& [line, fact] : std::initializer_list<std::pair<char const*, char const*>>{
              {"Can I clear the board?", "until it is empty"},
              {"How do I remove a piece?", "until it is empty"},
+             {"Remove it", "until it is empty"},
              {"Black moves first", "Black moves first"},
              {"Whose turn is it?", "Black"},
              {"Clear the board", "OK: clear"},
