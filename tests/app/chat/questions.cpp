@@ -37,6 +37,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"What is a fork?", "two"},
         {"what is a ko", "Go"},
         {"What's that move where king and rook swap?", "rook jumps over it"},
+        {"Do I have to capture?", "one legal move"},
         {"Can you explain your moves as you go?", "F4"},
         {"What is komi?", "White"},
         {"What is a flying king?", "distance"},
