@@ -174,10 +174,10 @@ std::vector<chat::Texts> MyTalkEngine::readings(chat::Texts const& sentences) co
     return {points, {whole + L'?'}, story, rest};
 }
 
-// Where anything is asked, nothing is an order.
+// Where anything is asked or excepted, nothing is an order: "clear the board, but leave the kings".
 chat::Texts MyTalkEngine::clauses(wstring const& sentence) const {
     chat::Texts clauses = chat::clausesOf(sentence);
-    if (isQuestion(sentence) ||
+    if (isQuestion(sentence) || m_wordings.isLimited(chat::keysOf(m_words.wordsOf(sentence))) ||
         std::ranges::any_of(clauses, [this](auto& clause) { return isQuestion(clause); }))
         for (wstring& clause : clauses)
             if (!clause.ends_with(L'?')) clause += L'?';

@@ -223,6 +223,10 @@ Wordings::Beginning Wordings::beginning(Keys const& sentence) const {
     return {words.find(m_classes.at(L"$telling"))[begin], words.find(m_classes.at(L"$wanting"))[begin]};
 }
 
+bool Wordings::isLimited(Keys const& sentence) const {
+    return read(sentence).find(m_classes.at(L"$limiting")).any();
+}
+
 bool Wordings::isPointless(Keys const& sentence) const {
     Sentence const words = read(sentence);
     return words.find(m_classes.at(L"$pointless")).count() == words.size();

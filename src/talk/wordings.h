@@ -43,6 +43,7 @@ public:
         bool tells = false, wants = false;
     };
     Beginning beginning(Keys const& sentence) const;
+    bool isLimited(Keys const& sentence) const;   // "all, but not ..."
     bool isPointless(Keys const& sentence) const; // without the one before it: "Is that possible?"
 
     std::vector<std::wstring> questions() const;

@@ -155,6 +155,7 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
              {"Remove it", "until it is empty"},
              {"Black moves first", "Black moves first"},
              {"Whose turn is it?", "Black"},
+             {"Clear the board, but leave the kings", "only a part"},
              {"Clear the board", "OK: clear"},
              {"I'm done", "can't begin"},
              {"Put the white king on e1 and the black one on e8", "e1, e8"},
