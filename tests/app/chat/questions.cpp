@@ -28,6 +28,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"Which are like chess?", "Xiangqi"},
         {"Do you have reversi?", "Othello"},
         {"How do I save?", "File, Save"},
+        {"Can we finish this on Thursday?", "File, Save"},
         {"How can I set up a position?", "Set Up Position"},
         {"how to add an engine", "Add external engine"},
         {"How do I turn the sound off?", "Preference"},
