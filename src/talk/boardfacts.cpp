@@ -275,15 +275,15 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"sudoku digit", nextDigit},
         {L"sudoku cell", nextCell},
         {L"sudoku mistakes", mistakes}};
+    static std::map<wstring, wstring (*)(BaseGame const&, wstring const&)> const aboutWords{
+        {L"moves", legalMoves}, {L"sudoku missing", missingDigits}, {L"sudoku fitting", digitsOfCell}};
     bool const isOfOther = (name.starts_with(L"sudoku") && current().m_boardKind != field_SUDOKU) ||
                            (name.starts_with(L"mine") && current().m_pieceType != type_MINE);
     if (isOfOther)
         return L"That is a question for another puzzle. We are playing " + current().m_displayName + L".";
-    if (name == L"moves") return legalMoves(current(), question);
-    if (name == L"sudoku missing") return missingDigits(current(), question);
-    if (name == L"sudoku fitting") return digitsOfCell(current(), question);
-    auto const found = facts.find(name);
-    return found == facts.end() ? wstring() : found->second(current());
+    if (auto const found = facts.find(name); found != facts.end()) return found->second(current());
+    auto const found = aboutWords.find(name);
+    return found == aboutWords.end() ? wstring() : found->second(current(), question);
 }
 
 bool awaitsDice(BaseGame const& game) {
