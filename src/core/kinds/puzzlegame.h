@@ -6,6 +6,7 @@
 
 #include "core/game/basegame.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -19,6 +20,13 @@ public:
     int getMoveValue(XMoveH const*) final;
     void setMoveHCode(XMoveH&) final;
     bool isSetupModeDone() final { return false; } // it begins from its start, never from the cells
+
+    // For the chat. What is left to do, in words; empty: there is nothing to count.
+    virtual std::wstring progress() const { return {}; }
+    // How many of the moves made can stay if it is to be solved, as far as it sees. Nothing: it can't tell.
+    virtual std::optional<int> soundMoves() { return std::nullopt; }
+    // Begins the level with this number, from 0; -1 is the last. False: it has no such one.
+    virtual bool beginLevel(int) { return false; }
 
 protected:
     // For a new game, before the board is built: a start that readStart takes. One line, no blanks at its

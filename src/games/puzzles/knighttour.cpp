@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <ranges>
 
 KnightTour::KnightTour()
     : PuzzleGame(settings::KnightTour) {
@@ -61,6 +62,10 @@ std::wstring KnightTour::getStoneInfoText() const {
     return std::to_wstring(m_path.size()) + L" of " + std::to_wstring(m_pBoard->m_cellCount);
 }
 
+std::wstring KnightTour::progress() const {
+    return L"Squares still to visit: " + std::to_wstring(m_pBoard->m_cellCount - m_path.size()) + L".";
+}
+
 // ----- help
 
 std::optional<knightTour::Tour> KnightTour::tour() {
@@ -87,4 +92,15 @@ void KnightTour::giveUp() {
     XEngine::pMe->takeBackAll(false); // which wipes the cells, so it comes first
     for (int step = 0; int square : tour().value_or(m_path)) m_pBoard->m_cells[square].m_mark = ++step;
     showChange();
+}
+
+// If a part of the path leads to no tour, no longer one does. One that takes too long to tell counts as good.
+std::optional<int> KnightTour::soundMoves() {
+    if (!knightTour::solveKnightTour(m_rows, m_path)) return std::nullopt;
+    auto const leadsOn = [this](int length) {
+        auto const tour = knightTour::solveKnightTour(m_rows, {m_path.begin(), m_path.begin() + length});
+        return !tour || !tour->empty();
+    };
+    auto const lengths = std::views::iota(1, int(m_path.size()) + 1);
+    return int(std::ranges::partition_point(lengths, leadsOn) - lengths.begin()) - 1;
 }

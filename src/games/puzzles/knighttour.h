@@ -16,6 +16,8 @@ public:
     void giveUp() override;
     std::wstring getStoneInfoText() const override;
     bool isShowStoneCount() const override { return false; }
+    std::wstring progress() const override;
+    std::optional<int> soundMoves() override;
 
 protected:
     std::wstring makeStart() override;

@@ -103,6 +103,11 @@ int Mine::cellCount() const {
 }
 int Mine::mineCount() const { return cellCount() / LEVELS[m_level].cellsPerMine; }
 
+std::wstring Mine::progress() const {
+    return L"Flags set: " + std::to_wstring(std::ranges::count_if(m_pBoard->cells(), hasFlag)) + L" of " +
+           std::to_wstring(mineCount()) + L" mines.";
+}
+
 // ----- the start
 
 std::wstring Mine::makeStart() {

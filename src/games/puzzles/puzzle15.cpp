@@ -88,3 +88,12 @@ MoveCode Puzzle15::play(XMove move, int) {
 bool Puzzle15::onDoubleSelectCell(CELL* tile, STONE side) {
     return hasMove(side, tile, nullptr) && doMove(&emptyPlace(), tile) != move_INVALID;
 }
+
+std::wstring Puzzle15::progress() const {
+    auto const isInPlace = [](CELL const& cell) { return !cell.isFree() && cell.m_tag == cell.m_index + 1; };
+    return L"Tiles in their place: " + std::to_wstring(std::ranges::count_if(m_pBoard->cells(), isInPlace)) +
+           L" of " + std::to_wstring(m_pBoard->m_cellCount - 1) + L".";
+}
+
+// No slide spoils it.
+std::optional<int> Puzzle15::soundMoves() { return XEngine::pMe->m_moveNumber; }

@@ -14,6 +14,8 @@ public:
     bool onDoubleSelectCell(CELL*, STONE) override;
     MoveNotation getMoveNotation() const override { return m_settings.notation; } // stored by cell numbers
     bool isStoneInfo() const override { return false; }
+    std::wstring progress() const override;
+    std::optional<int> soundMoves() override;
 
 protected:
     std::wstring makeStart() override { return {}; }

@@ -125,6 +125,19 @@ std::wstring Sokoban::toSokobanNotation() const {
     return steps;
 }
 
+std::wstring Sokoban::progress() const {
+    return L"Goals that have their box: " + std::to_wstring((m_position.goals & m_position.boxes).count()) +
+           L" of " + std::to_wstring(m_position.goals.count()) + L".";
+}
+
+std::optional<int> Sokoban::soundMoves() {
+    XEngine const& engine = *XEngine::pMe;
+    Level level = m_first;
+    for (int move = 0; move < engine.m_moveNumber; ++move)
+        if (level.moveTo(engine.m_history[move].to) != NO_CELL && hasStuckBox(level)) return move;
+    return engine.m_moveNumber;
+}
+
 // ----- sets and levels
 
 Place Sokoban::levelAfter(Place place, int levels) const {
@@ -142,6 +155,17 @@ void Sokoban::goToLevel(int command) {
                            : command == msg_LAST ? levelAfter(first, -1)
                                                  : levelAfter(*from, command == msg_NEXT ? 1 : -1));
     beginCurrentLevel();
+}
+
+bool Sokoban::beginLevel(int level) {
+    std::optional<Place> place = m_place ? m_place : m_sets.current();
+    if (!place) return false;
+    place->level = level == -1 ? m_sets.levelCount(place->set) - 1 : level;
+    if (!m_sets.has(*place)) return false;
+    m_sets.selectSet(place->set);
+    m_sets.setCurrentLevel(*place);
+    beginCurrentLevel();
+    return true;
 }
 
 void Sokoban::selectSet(int set) {

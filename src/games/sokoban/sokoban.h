@@ -33,6 +33,9 @@ public:
 
     std::wstring getStoneInfoText() const override;
     bool isShowStoneCount() const override { return false; }
+    std::wstring progress() const override;
+    std::optional<int> soundMoves() override;
+    bool beginLevel(int) override;
     MyMenuP* getGameMenu() override;
     CommandAnswer onCommand(int code, MenuItem*) override;
 

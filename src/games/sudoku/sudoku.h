@@ -25,6 +25,8 @@ public:
     MyMenuP* getGameMenu() override;
     MoveNotation getMoveNotation() const override { return m_settings.notation; } // stored by cell numbers
     bool isStoneInfo() const override { return false; }
+    std::wstring progress() const override;
+    std::optional<int> soundMoves() override;
 
 protected:
     std::wstring makeStart() override;
