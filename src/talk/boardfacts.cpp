@@ -2,20 +2,28 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
+#include "core/board/stonesets.h"
 #include "core/game/withcheck.h"
 #include "core/notation/movetext.h"
 #include "core/play/endreason.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
-#include "talk/chessmen.h"
+#include "talk/captures.h"
+#include "talk/facts.h"
+#include "talk/hints.h"
+#include "talk/judgement.h"
+#include "talk/minefacts.h"
 #include "talk/pages.h"
+#include "talk/piecenames.h"
 #include "talk/puzzlefacts.h"
 #include "talk/setupwords.h"
 #include "talk/spelling.h"
+#include "talk/sudokufacts.h"
+
+#include <QRegularExpression>
 
 #include <algorithm>
-#include <cmath>
 #include <map>
 
 using mylb::intToText;
@@ -32,16 +40,10 @@ XEngine& engine() { return XBase::me()->m_engine; }
 BaseGame& current() { return *XBase::me()->m_pGame; }
 BaseBoard& board() { return *XBase::me()->m_pBoard; }
 
-bool isPerson(STONE side) {
-    return nuvik::isOnServer() || !current().m_computerMayMove || board().m_players[side].kind == player_MAN;
-}
 bool isAgainstComputer() { return isPerson(STONE_X) != isPerson(STONE_O); }
 
-// "White (you)"
-wstring sideName(STONE side) {
-    wstring const name = current().getStoneName(side);
-    return !isAgainstComputer() ? name : name + (isPerson(side) ? L" (you)" : L" (me)");
-}
+// On the result card they are no sentences.
+wstring asSentence(wstring const& text) { return text.empty() || text.ends_with(L'.') ? text : text + L'.'; }
 
 wstring result() {
     BaseGame const& game = current();
@@ -49,26 +51,9 @@ wstring result() {
     wstring text = L"The game is over.";
     append(text, L" ",
            hasWinner ? sideName(game.m_result == result_X_WON ? STONE_X : STONE_O) + L" won."
-                     : engine().m_endText);
-    wstring reason = plainText(nuvik::whyEnded(engine()));
-    if (!reason.empty() && reason.back() != L'.') reason += L'.'; // on the result card it is no sentence
-    append(text, L" ", reason);
+                     : asSentence(engine().m_endText));
+    append(text, L" ", asSentence(plainText(nuvik::whyEnded(engine()))));
     return text;
-}
-
-// Why no game is going on; empty: one is.
-wstring whyNoPlay() {
-    if (XBase::me()->m_mode == mode_LOBBY) return L"No game of the chess server is on the board yet.";
-    if (board().m_setupState == setup_EDITING)
-        return L"A position is being set up, and " + current().getStoneName(board().sideToMove()) +
-               L" is to move first; \"done\" begins the game.";
-    return current().m_isEnded ? result() : wstring();
-}
-
-// Why the position can't be read; empty: it can.
-wstring whyNoPosition() {
-    wstring const reason = whyNoPlay();
-    return reason.empty() && engine().m_busy ? L"I'm thinking. Ask me again when I have done." : reason;
 }
 
 wstring turn(BaseGame const& game) {
@@ -102,18 +87,18 @@ wstring lastMove(BaseGame const& game) {
     if (!board().lastMove()) return L"No move has been made yet.";
     STONE const last = board().lastMove()->side;
     if (game.m_isPuzzle) return L"The last move was " + lastTurnOf(last) + L".";
-    wstring const before = lastTurnOf(otherSide(last));
-    wstring const text = sideName(last) + L" played " + lastTurnOf(last) + L".";
+    wstring const before = lastTurnOf(otherSide(last)), taken = takenByLastTurn();
+    wstring text = sideName(last) + L" played " + lastTurnOf(last) + L".";
+    if (!taken.empty()) text += (game.m_flipsStones ? L" It turned " : L" It took ") + taken + L".";
     return before.empty()
                ? text
                : text + L" Before that, " + sideName(otherSide(last)) + L" played " + before + L".";
 }
 
-// The kind of chess piece that the question is about; nothing: none.
+// The kind of piece that the question is about; nothing: none.
 std::optional<STONE_TYPE> kindAskedFor(BaseGame const& game, wstring const& question) {
-    if (game.m_gameCode != game_CHESS) return std::nullopt;
     for (wstring const& word : mylb::splitByWords(question, L" ?"))
-        if (auto const kind = chessmanCalled(singularOf(word))) return kind;
+        if (auto const kind = pieceCalled(game, singularOf(word))) return kind;
     return std::nullopt;
 }
 
@@ -196,6 +181,60 @@ wstring pieces(BaseGame const& game) {
            L", " + sideName(STONE_O) + L' ' + intToText(game.getStoneInfo(STONE_O)) + L".";
 }
 
+// Those of the other side first: they are what a move has to heed.
+wstring dangers(BaseGame const& game) {
+    if (game.m_isPuzzle) return L"In a puzzle nobody takes anything.";
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    if (awaitsDice(game)) return turn(game);
+    auto const* const kings = dynamic_cast<WithCheck const*>(&game);
+    STONE const next = engine().m_sideToMove;
+    wstring text;
+    for (STONE const side : {otherSide(next), next}) {
+        bool const givesCheck = kings && side != next && kings->isInCheck(next);
+        wstring const pieces = givesCheck ? L"" : couldTake(side);
+        if (givesCheck) append(text, L" ", check(game));
+        if (!pieces.empty())
+            append(text, L" ",
+                   sideName(side) + (game.m_flipsStones ? L" could turn: " : L" could take: ") + pieces +
+                       L".");
+    }
+    return text.empty() ? L"Nothing is in danger: neither side could take anything at once." : text;
+}
+
+// What leaves the side to move little choice.
+wstring obstacle(BaseGame const& game) {
+    if (game.m_isPuzzle || game.m_flipsStones || awaitsDice(game) || !whyNoPosition().empty()) return {};
+    STONE const side = engine().m_sideToMove;
+    auto const* const kings = dynamic_cast<WithCheck const*>(&game);
+    if (kings && kings->isInCheck(side)) return sideName(side) + L" is in check, and has to end that first.";
+    return mustTake() ? sideName(side) + L" has to take a piece now." : L"";
+}
+
+// "the last three"; a place in the game, as in "back to move 10", is no number of turns.
+wstring turnsBack(BaseGame const&, wstring const& question) {
+    static QRegularExpression const place(R"(\b(to|from|before|after|at|until) (move|step|turn)\b)",
+                                          QRegularExpression::CaseInsensitiveOption);
+    return QString::fromStdWString(question).contains(place) ? L"" : fact(L"named number", nullptr, question);
+}
+
+wstring freeCells(BaseGame const& game) {
+    if (wstring const left = leftInPuzzle(game); !left.empty()) return left;
+    if (engine().m_busy) return whyNoPosition();
+    auto const count = std::ranges::count_if(board().cells(), [](CELL const& cell) {
+        return cell.isFree() && cell.m_available != available_NEVER;
+    });
+    return L"Free cells on the board: " + intToText(int(count)) + L".";
+}
+
+// The games of rows mark it when it is complete.
+wstring lineOfWin(BaseGame const& game) {
+    std::vector<wstring> line;
+    for (CELL const& cell : board().cells())
+        if (unmarked(cell.m_stone) != cell.m_stone) line.push_back(cell.toString(game.m_notation));
+    if (!game.m_isEnded || line.empty()) return lastMove(game);
+    return result() + L" The row is " + listOf(line, line.size()) + L", and is marked on the board.";
+}
+
 wstring boardSize(BaseGame const& game) {
     if (game.m_dimension == HEXAGONAL || game.m_diceGame) return {};
     return L"The board is " + intToText(game.m_cols) + L" by " + intToText(game.m_rows) + L".";
@@ -216,24 +255,6 @@ wstring timeUsed(BaseGame const& game) {
                               : L"Each side has " + duration(double(game.m_gameTimeLimit)) + L" in all.";
     return L"Up to the last move " + sideName(STONE_X) + L" has used " + duration(game.m_usedTime[STONE_X]) +
            L", " + sideName(STONE_O) + L" " + duration(game.m_usedTime[STONE_O]) + L". " + limit;
-}
-
-// By the last search, which a new start and a take-back forget.
-wstring leader(BaseGame const& game) {
-    if (wstring const reason = whyNoPlay(); !reason.empty()) return reason;
-    if (game.m_isPuzzle) return L"Nobody: in a puzzle you have no opponent.";
-    if (nuvik::isOnServer()) return L"I don't judge a game of the chess server.";
-    if (engine().m_busy) return L"I can't tell yet: I'm still thinking.";
-    ExternalEngine const* const outside = engine().m_pCurrentEngine;
-    double const value = outside ? outside->m_score : engine().m_searchValue;
-    bool const hasJudged = outside ? !std::isnan(value) : engine().m_nodeCount > 0;
-    if (!hasJudged && engine().m_moveNumber == 0) return L"Nobody yet: no move has been made.";
-    if (!hasJudged || engine().m_computerResult == move_INVALID)
-        return L"I can't tell yet: I haven't judged this position.";
-    if (value == 0) return L"When I last looked ahead, the game was even.";
-    wstring const side = sideName(value > 0 ? engine().m_computerSide : otherSide(engine().m_computerSide));
-    return L"When I last looked ahead, " + side +
-           (isDecided(value) ? L" could force a win." : L" stood better.");
 }
 
 wstring opening(BaseGame const& game) {
@@ -269,14 +290,35 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"board size", boardSize},
         {L"time", timeUsed},
         {L"leader", leader},
+        {L"plan", plan},
+        {L"depth", depth},
+        {L"worst move", worstMove},
+        {L"own move", lastOwnMove},
+        {L"danger", dangers},
+        {L"hint", hintOn},
+        {L"obstacle", obstacle},
+        {L"free cells", freeCells},
+        {L"line", lineOfWin},
         {L"opening", opening},
         {L"setup state", setupState},
-        {L"mine safe", whatIsSafe},
+        {L"example piece", [](BaseGame const&) { return examplePiece(); }},
+        {L"solvable", whetherSolvable},
+        {L"mine safe", safeCells},
+        {L"mine guess", mustGuess},
+        {L"mine flags", wrongFlags},
+        {L"mine hit", fatalClick},
         {L"sudoku digit", nextDigit},
         {L"sudoku cell", nextCell},
         {L"sudoku mistakes", mistakes}};
     static std::map<wstring, wstring (*)(BaseGame const&, wstring const&)> const aboutWords{
-        {L"moves", legalMoves}, {L"sudoku missing", missingDigits}, {L"sudoku fitting", digitsOfCell}};
+        {L"moves", legalMoves},
+        {L"turns back", turnsBack},
+        {L"standing", [](BaseGame const&, wstring const& question) { return whatStandsOn(question); }},
+        {L"sudoku missing", missingDigits},
+        {L"sudoku fitting", digitsOfCell},
+        {L"sudoku places", whereDigitFits},
+        {L"sudoku standing", whereDigitStands},
+        {L"mine cell", isCellSafe}};
     bool const isOfOther = (name.starts_with(L"sudoku") && current().m_boardKind != field_SUDOKU) ||
                            (name.starts_with(L"mine") && current().m_pieceType != type_MINE);
     if (isOfOther)
@@ -284,6 +326,28 @@ wstring boardFact(wstring const& name, wstring const& question) {
     if (auto const found = facts.find(name); found != facts.end()) return found->second(current());
     auto const found = aboutWords.find(name);
     return found == aboutWords.end() ? wstring() : found->second(current(), question);
+}
+
+bool isPerson(STONE side) {
+    return nuvik::isOnServer() || !current().m_computerMayMove || board().m_players[side].kind == player_MAN;
+}
+
+wstring sideName(STONE side) {
+    wstring const name = current().getStoneName(side);
+    return !isAgainstComputer() ? name : name + (isPerson(side) ? L" (you)" : L" (me)");
+}
+
+wstring whyNoPlay() {
+    if (XBase::me()->m_mode == mode_LOBBY) return L"No game of the chess server is on the board yet.";
+    if (board().m_setupState == setup_EDITING)
+        return L"A position is being set up, and " + current().getStoneName(board().sideToMove()) +
+               L" is to move first; \"done\" begins the game.";
+    return current().m_isEnded ? result() : wstring();
+}
+
+wstring whyNoPosition() {
+    wstring const reason = whyNoPlay();
+    return reason.empty() && engine().m_busy ? L"I'm thinking. Ask me again when I have done." : reason;
 }
 
 bool awaitsDice(BaseGame const& game) {

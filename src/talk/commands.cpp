@@ -14,9 +14,12 @@
 #include "talk/facts.h"
 #include "talk/levels.h"
 #include "talk/pages.h"
+#include "talk/settingwords.h"
 #include "talk/setupwords.h"
 #include "talk/talkengine.h"
 #include "talk/typedmove.h"
+
+#include <QRegularExpression>
 
 #include <algorithm>
 
@@ -121,9 +124,42 @@ wstring search(wstring const& type) {
 wstring place(wstring const& pieces) {
     if (base().m_pBoard->m_setupState != setup_EDITING)
         return L"\"place\" works only while a position is being set up.";
-    return pieces.empty()         ? placeStart()
-           : pieces == L"swapped" ? swapPieces()
-                                  : placeTyped(L"place " + pieces);
+    return pieces.empty() ? placeStart() : pieces == L"swapped" ? swapPieces() : placeNamed(pieces);
+}
+
+wstring remove(wstring const& pieces) {
+    return base().m_pBoard->m_setupState == setup_EDITING ? removeTyped(pieces) : L"";
+}
+
+wstring flip() {
+    if (wstring const reason = nuvik::isOnServer() ? whyNotNow() : L""; !reason.empty()) return reason;
+    base().onCommand(base().m_pBoard->m_rowsFromTop ? msg_FROM_BOTTOM : msg_FROM_TOP);
+    if (MyEnv::pMe) MyEnv::pMe->repaint();
+    return game().m_readsFromTop ? game().m_displayName + L" is always shown from this side."
+                                 : L"Done. You see the board from the other side.";
+}
+
+// "forward again", "show the game from the beginning"
+wstring replay(wstring const& words) {
+    static std::pair<QRegularExpression, wchar_t const*> const steps[]{
+        {QRegularExpression(R"(\b(next|forward|redo|undid|undo|took back|taking back|put)\b)"), L"next"},
+        {QRegularExpression(R"(\b(start|beginning|first|replay)\b)"), L"first"},
+        {QRegularExpression(R"(\b(end|last)\b)"), L"last"},
+        {QRegularExpression(R"(\b(back|previous)\b)"), L"prev"}};
+    QString const text = QString::fromStdWString(words).toLower();
+    for (auto const& [wish, command] : steps)
+        if (text.contains(wish)) return runCommand(command) + L" \"next\" and \"prev\" go on from here.";
+    return L"Say \"first\", \"prev\", \"next\" or \"last\" to step through the game.";
+}
+
+// As when its time is over.
+wstring hurry() {
+    XEngine& engine = base().m_engine;
+    if (!engine.m_busy || nuvik::isOnServer()) return fact(L"turn");
+    if (engine.m_pCurrentEngine) return L"I can't hurry " + engine.m_pCurrentEngine->m_name + L".";
+    engine.stopSearch();
+    MyTalkEngine::me->tellNextMove();
+    return L"All right, I take the best I have found.";
 }
 
 wstring play(wstring const& what) {
@@ -166,12 +202,19 @@ constexpr Row WITH_ARGUMENT[] = {
      [] { return game().m_offersSetup || isForTwo(); }},
     {L"level", L"Show the level; with a number, + or -, change it",
      [](wstring const& wanted) { return isOneWord(wanted) ? changeLevel(wanted) : wstring(); }, hasLevels},
+    {L"set",
+     L"Change a setting: \"set sound off\", \"set colours wood\", \"set size 9x9\", \"set time 5 minutes\"",
+     changeSetting, [] { return true; }},
+    {L"replay", L"Step through the game: forward, back, to its start or its end", replay,
+     [] { return true; }},
     {L"players", L"Show who is a person; with first, second, both or swap, choose your side", players,
      isForTwo},
     {L"search", L"Show the type of search; with alphabeta, negascout or mtdf, choose it", search,
      [] { return game().m_gameCode == game_SHOGI || game().m_gameCode == game_XIANGQI; }},
     {L"place", L"In set-up, put pieces down, as in \"place white king g1\"; alone, those of a new game",
      place, [] { return game().m_offersSetup; }},
+    {L"remove", L"In set-up, take pieces off, as in \"remove black pawns\"", remove,
+     [] { return game().m_offersSetup; }},
     {L"play", L"Play the game or the move that follows", play, [] { return true; }},
     {L".asearch", L"Set up a position request and search it", searchRequest, isDeveloper},
     {L".select", L"Set up a position request and show where its second cell's piece can go",
@@ -192,6 +235,19 @@ void add(Row const& row) {
                     .action = [answer](std::wstringstream& out) { answer(out, {}); },
                     .actionWithAttributes = answer,
                     .isOffered = row.isOffered});
+}
+
+// As far as it goes.
+wstring repeat(MyCommand const& step, int times) {
+    wstring answer;
+    for (int i = 0; i < times; ++i) {
+        int const before = base().m_engine.m_moveNumber;
+        std::wstringstream out;
+        step.action(out);
+        if (i > 0 && base().m_engine.m_moveNumber == before) break;
+        answer = out.str();
+    }
+    return answer;
 }
 
 MyCommand const* findCommand(wstring const& name) {
@@ -220,6 +276,8 @@ void addGameCommands() {
     addCommand(L"rule", L"Tell the rules of the game", [] { return fact(L"rules"); });
     addCommand(L"goal", L"Tell how the game is won", [] { return fact(L"goal"); });
     addCommand(L"why", L"Explain the computer's last move", why, isForTwo);
+    addCommand(L"hurry", L"End the computer's thinking with the best move found", hurry, isForTwo);
+    addCommand(L"flip", L"Show the board from the other side", flip);
     addCommand(L"calendar", L"Show the calendar", [] {
         MyEnv::pMe->showCalendar();
         return L"Here is the calendar.";
@@ -231,8 +289,13 @@ wstring runCommand(wstring const& line) {
     std::wstringstream out;
     MyCommand const* const whole = findCommand(line); // its name may have several words
     MyCommand const* const first = findCommand(line.substr(0, line.find(L' ')));
+    auto const [step, times] = mylb::splitByCommandArgument(line); // "undo 3"
+    bool const isRepeated = (step == L"undo" || step == L"prev" || step == L"next") &&
+                            mylb::toInt(times) > 0 && times == mylb::intToText(mylb::toInt(times));
     if (whole && whole->action)
         whole->action(out);
+    else if (first && first->action && isRepeated)
+        out << repeat(*first, mylb::toInt(times));
     else if (first && (first->actionWithAttributes || !first->children.empty()))
         MyCommand::execute(out, line);
 

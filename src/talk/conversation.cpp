@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <array>
 #include <set>
+#include <span>
 
 using mylb::XmlElement;
 using std::wstring;
@@ -203,71 +204,30 @@ wstring Reply::condition(XmlElement const& element, Frame const& frame) {
 wstring Reply::command(XmlElement const& element, Frame const& frame) {
     if (!frame.mayCommand) return {};
     wstring const& answer = element.attribute(L"asked");
-    if (!answer.empty() && m_conversation.m_isQuestion(nth(m_conversation.m_inputs, 1)))
-        return lookUp(answer, frame);
+    if (!answer.empty() && !m_conversation.m_mayAct) return lookUp(answer, frame);
     wstring const line = mylb::trim(content(element, frame));
     if (line.starts_with(L'.')) return {};
     if (!m_commands.contains(line)) m_commands[line] = m_conversation.m_command(line);
     return m_commands[line];
 }
 
-// What is understood of one text.
-class Hearing {
-public:
-    Hearing(AIMLParser const& parser, Conversation& conversation)
-        : m_conversation(conversation)
-        , m_reply(parser, conversation) {}
-
-    // False: nothing.
-    bool answerAny(Texts const& sentences) {
-        for (Texts const& reading : m_conversation.m_readings(sentences)) {
-            bool any = false;
-            for (wstring const& sentence : reading) any |= answerWhole(sentence) || answerClauses(sentence);
-            if (any) return true;
-        }
-        return false;
-    }
-
-    wstring m_answers;
-    bool m_isPart = false; // of what was asked
-    Texts m_tried;
-
-private:
-    bool answerClauses(wstring const& sentence) {
-        for (Texts const& reading : m_conversation.m_readings(m_conversation.m_clauses(sentence))) {
-            auto const answered =
-                std::ranges::count_if(reading, [this](auto& clause) { return answerWhole(clause); });
-            m_isPart |= answered > 0 && answered < std::ssize(reading);
-            if (answered > 0) return true;
-        }
-        return false;
-    }
-
-    bool answerWhole(wstring const& sentence) {
-        m_tried.push_back(sentence);
-        remember(m_conversation.m_inputs, sentence);
-        wstring const here = m_conversation.m_meantHere(sentence);
-        wstring const answer = m_reply.to(here.empty() ? sentence : here);
-        if (m_given.insert(answer).second) append(m_answers, L" ", answer);
-        return !answer.empty();
-    }
-
-    Conversation& m_conversation;
-    Reply m_reply;
-    std::set<wstring> m_given;
-};
-
 } // namespace
 
+void Conversation::hear(wstring const& text) { remember(m_inputs, text); }
+void Conversation::say(wstring const& answer) { remember(m_answers, answer); }
+
 wstring Conversation::answer(AIMLParser const& parser, wstring const& text) {
-    Texts const sentences = sentencesOf(text);
-    Hearing hearing(parser, *this);
-    bool const isHeard = sentences.size() <= MAX_SENTENCES && hearing.answerAny(sentences);
-    wstring const answer = !isHeard           ? m_notUnderstood(hearing.m_tried)
-                           : hearing.m_isPart ? PARTLY_UNDERSTOOD + hearing.m_answers
-                                              : hearing.m_answers;
-    remember(m_answers, answer);
-    return answer;
+    std::vector<wstring> const sentences = sentencesOf(text);
+    Reply reply(parser, *this);
+    std::set<wstring> given;
+    wstring answers;
+    for (wstring const& sentence : std::span(sentences).first(std::min(sentences.size(), MAX_SENTENCES))) {
+        hear(sentence);
+        wstring const answer = reply.to(sentence);
+        if (given.insert(answer).second) append(answers, L" ", answer);
+    }
+    say(answers);
+    return answers;
 }
 
 wstring Conversation::remark(AIMLParser const& parser, wstring const& pattern) {

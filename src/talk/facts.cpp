@@ -8,7 +8,10 @@
 #include "talk/answer.h"
 #include "talk/boardfacts.h"
 #include "talk/levels.h"
+#include "talk/namednumbers.h"
+#include "talk/namedpieces.h"
 #include "talk/pages.h"
+#include "talk/typedmove.h"
 
 #include <algorithm>
 #include <array>
@@ -140,7 +143,17 @@ std::map<wstring, Fact> const OF_ANY_GAME{
 
 wstring fact(wstring const& name, BaseGame const* named, wstring const& question) {
     BaseGame const& game = named ? *named : *XBase::me()->m_pGame;
+    if (name == L"named game") return named ? named->m_displayName : wstring();
+    if (name == L"named move") return moveNamedIn(question);
+    if (name == L"named number") {
+        int const number = numberNamedIn(question);
+        return number ? intToText(number) : wstring();
+    }
     auto const [kind, words] = mylb::splitByCommandArgument(name);
+    if (kind == L"wanted") { // or else the side that is written behind it
+        wstring const side = sideWantedIn(question);
+        return side.empty() ? words : side;
+    }
     if (kind == L"passage") return passage(game, mylb::splitByWords(mylb::trim(words), L" "));
     if (kind == L"piece") return piece(game, mylb::splitByWords(mylb::trim(words), L" "));
     auto const found = OF_ANY_GAME.find(name);

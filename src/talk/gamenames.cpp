@@ -1,6 +1,7 @@
 #include "talk/gamenames.h"
 
 #include "core/play/xbase.h"
+#include "talk/places.h"
 #include "talk/spelling.h"
 
 #include <algorithm>
@@ -22,7 +23,7 @@ bool isVerb(Keys const& sentence, Keys::const_iterator word) {
 
 // "Sudokus" are Sudoku, but "Checkers" is no plural.
 bool isWordOfName(std::wstring const& typed, std::wstring const& word) {
-    return typed == word || singularOf(typed) == word;
+    return typed == word || singularOf(typed) == word || isSlipOf(typed, word);
 }
 
 struct Mention {
@@ -59,14 +60,17 @@ BaseGame* gameNamedIn(MyWord const& words, std::wstring const& sentence) {
     return longestMention(words, keysOf(words.wordsOf(sentence))).game;
 }
 
-Keys withoutGameName(MyWord const& words, std::wstring const& sentence) {
-    Keys keys = keysOf(words.wordsOf(sentence));
-    Mention const mention = longestMention(words, keys);
-    if (!mention.game) return keys;
-    auto const name = keys.begin() + mention.begin;
-    *name = mention.game == XBase::me()->m_pGame ? L"samegame" : L"othergame";
-    keys.erase(name + 1, name + mention.words);
-    return keys;
+Saying sayingOf(MyWord const& words, std::wstring const& sentence, Texts places) {
+    Saying saying{keysOf(words.wordsOf(sentence)), std::move(places)};
+    Mention const mention = longestMention(words, saying.words);
+    if (!mention.game) return saying;
+    bool const isOnBoard = mention.game == XBase::me()->m_pGame;
+    if (!isOnBoard) saying.places = placesOf(*mention.game); // it is about that one
+    saying.places.push_back(isOnBoard ? L"this game" : L"another game");
+    auto const name = saying.words.begin() + mention.begin;
+    *name = L"game";
+    saying.words.erase(name + 1, name + mention.words);
+    return saying;
 }
 
 } // namespace chat

@@ -1,6 +1,6 @@
 // Games as people name them: by name or alias, in any case and with the synonyms of the word list.
 #pragma once
-#include "talk/words.h"
+#include "talk/meanings.h"
 
 class BaseGame;
 
@@ -10,8 +10,8 @@ namespace chat {
 BaseGame* gameCalled(MyWord const&, std::wstring const& name);
 BaseGame* gameNamedIn(MyWord const&, std::wstring const& sentence); // the one with the longest name
 
-// The words of the sentence, with "samegame" for the name of the game on the board, "othergame" for
-// another's.
-Keys withoutGameName(MyWord const&, std::wstring const& sentence);
+// The words of a sentence, with "game" for the name of one, and where it was typed, to which belongs whether
+// it names the game on the board or another.
+Saying sayingOf(MyWord const&, std::wstring const& sentence, Texts places);
 
 } // namespace chat

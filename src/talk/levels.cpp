@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
+#include "core/kinds/puzzlegame.h"
 #include "core/play/xbase.h"
 #include "talk/commands.h"
 
@@ -49,11 +50,22 @@ int wantedLevel(wstring const& wanted, int now, int count) {
     return wanted == intToText(number) ? number - 1 : -1;
 }
 
+// Some have a hundred of them, and no menu.
+bool beginNumbered(wstring const& wanted) {
+    auto* const puzzle = dynamic_cast<PuzzleGame*>(&game());
+    int const number = wanted == L"lowest" ? 1 : mylb::toInt(wanted);
+    return puzzle && (wanted == L"highest" || number > 0) &&
+           puzzle->beginLevel(wanted == L"highest" ? -1 : number - 1);
+}
+
 wstring changePuzzle(wstring const& wanted) {
     std::vector<MenuItem*> const items = levelItems(game());
     MenuItem* const step = items.empty() ? stepItem(game(), wanted) : nullptr;
-    if (items.empty() && !step) return levelOf(game());
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+    if (items.empty() && !step) {
+        wstring const outcome = beginNumbered(wanted) ? L"Here it is. " : L"There is no such level. ";
+        return outcome + levelOf(game());
+    }
     if (step) {
         game().onCommand(step->m_code, step);
         return L"Here it is. " + levelOf(game());

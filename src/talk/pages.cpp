@@ -4,12 +4,10 @@
 #include "base/text.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
-#include "talk/spelling.h"
 
 #include <QRegularExpression>
 
 #include <algorithm>
-#include <climits>
 
 using std::wstring;
 
@@ -87,25 +85,6 @@ wstring passageOn(BaseGame const& game, std::vector<wstring> const& words) {
         if (QString const passage = passageIn(wordsOfPage(key), words); !passage.isEmpty())
             return quoted(game, plainText(passage.toStdWString()));
     return {};
-}
-
-wstring paragraphWithMost(BaseGame const& game, std::vector<wstring> const& words,
-                          std::vector<wstring> const& others) {
-    QString best;
-    std::pair<int, int> most(int(words.size()) / 2, INT_MAX);
-    for (wstring const& key : {game.m_rulesKey, game.m_goalKey}) {
-        for (QString const& paragraph : paragraphsOf(wordsOfPage(key))) {
-            auto const isThere = [&](wstring const& word) {
-                return expression(INFLECTED, {stemOf(word)}).match(paragraph).hasMatch();
-            };
-            std::pair const count(int(std::ranges::count_if(words, isThere)),
-                                  int(std::ranges::count_if(others, isThere)));
-            if (count <= most) continue;
-            most = count;
-            best = paragraph;
-        }
-    }
-    return best.isEmpty() ? wstring() : quoted(game, plainText(best.toStdWString()));
 }
 
 wstring plainText(wstring const& page) {

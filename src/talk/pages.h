@@ -13,9 +13,6 @@ std::wstring beginningOf(BaseGame const&, std::wstring const& pageKey); // as fa
 
 // From the rules, or else from the goal. Empty: there is none.
 std::wstring passageOn(BaseGame const&, std::vector<std::wstring> const& words); // on any of them
-// With more than half of the words. Of equal ones that with most of the others.
-std::wstring paragraphWithMost(BaseGame const&, std::vector<std::wstring> const& words,
-                               std::vector<std::wstring> const& others);
 
 // A page in the program's markup, without its title.
 std::wstring plainText(std::wstring const& page);

@@ -4,7 +4,9 @@
 #include "core/diagram/sandbox.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
-#include "talk/chessmen.h"
+#include "talk/namedcells.h"
+#include "talk/namedpieces.h"
+#include "talk/piecenames.h"
 
 #include <QRegularExpression>
 
@@ -17,91 +19,183 @@ namespace chat {
 
 namespace {
 
+constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
+constexpr size_t CELLS_LISTED = 12;
+
 BaseGame& game() { return *XBase::me()->m_pGame; }
 BaseBoard& board() { return *XBase::me()->m_pBoard; }
 
+bool takesPiece(CELL const& cell) {
+    return cell.m_stone != STONE_OFF_BOARD && cell.m_available != available_NEVER;
+}
+
+wstring namesOf(std::vector<CELL*> const& cells) {
+    std::vector<wstring> names;
+    for (CELL const* const cell : cells) names.push_back(cell->toString(game().m_notation));
+    return listOf(names, CELLS_LISTED);
+}
+
+// ----- changes
+
+wstring position() { return board().saveToString(board().sideToMove()); }
+
+void setPosition(wstring const& position) {
+    board().setBoardTo(STONE_FREE);
+    board().loadFromString(position);
+    board().m_setupSide = position.starts_with(L'x') ? STONE_X : STONE_O;
+}
+
 void show() {
     board().refresh();
-    if (MyEnv::pMe) MyEnv::pMe->refreshControls();
-    if (MyEnv::pMe) MyEnv::pMe->repaint();
+    if (!MyEnv::pMe) return;
+    MyEnv::pMe->refreshControls();
+    MyEnv::pMe->repaint();
 }
 
-// Nothing: the game has no such piece. "One", "piece" and the like are the piece named before.
-std::optional<STONE_TYPE> kindCalled(wstring const& word, STONE_TYPE before) {
-    if (game().m_gameCode == game_CHESS) return word == L"one" ? before : chessmanCalled(word);
-    if (word != L"king") return word == L"one" ? before : game().m_minStoneType;
-    return game().m_maxStoneType == type_KING ? std::optional(type_KING) : std::nullopt;
-}
+struct {
+    BaseGame const* game = nullptr;
+    wstring before, after;
+} lastChange;
 
-bool canStandOn(CELL const* cell) {
-    return cell && cell->m_stone != STONE_OFF_BOARD && cell->m_available != available_NEVER;
+template<class Change>
+void change(Change const& make) {
+    lastChange = {&game(), position(), {}};
+    make();
+    lastChange.after = position();
+    show();
 }
 
 } // namespace
 
 wstring placeTyped(wstring const& text) {
-    constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
     static QRegularExpression const order(
         R"(^(please )?((put|place|set|add|insert|stand|i want)\b|(a |the )?(white|black|king|queen|rook|bishop|)"
         R"(knight|pawn)\b)(?!.*\b(remove|delete|away|off|from|wrong|not|gone|missing)\b))",
-        ANY_CASE),
-        word(R"(\b(?:(king|queen|rook|bishop|knight|pawn|man|disc|disk|stone|checker|piece|one)s?|)"
-             R"(([a-z]\d{1,2})|([a-z]+))\b)");
-    QString const typed = QString::fromStdWString(text);
-    bool const hasManyKinds = game().m_maxStoneType > type_KING && game().m_gameCode != game_CHESS;
-    if (hasManyKinds || !typed.contains(order)) return {};
+        ANY_CASE);
+    bool const isOrder = QString::fromStdWString(text).contains(order) &&
+                         std::ranges::count(piecesNamedIn(text), STONE_FREE, &NamedPieces::side) == 0;
+    return isOrder ? placeNamed(text) : L"";
+}
 
-    struct Piece {
-        CELL* cell;
-        STONE side;
-        STONE_TYPE kind;
-    };
-    std::vector<Piece> pieces;
-    STONE side = STONE_FREE;
+wstring placeNamed(wstring const& text) {
+    QString const typed = QString::fromStdWString(text).toLower();
+    bool const isKindClear =
+        game().m_minStoneType == game().m_maxStoneType || game().m_maxStoneType == type_KING;
     std::optional<STONE_TYPE> kind;
-    for (auto found = word.globalMatch(typed.toLower()); found.hasNext();) {
-        auto const match = found.next();
-        wstring const name = match.captured(match.lastCapturedIndex()).toStdWString();
-        if (match.lastCapturedIndex() == 1) kind = kindCalled(name, kind.value_or(game().m_minStoneType));
-        for (STONE const each : {STONE_X, STONE_O})
-            if (mylb::cmpi(game().getStoneName(each), name) == 0) side = each;
-        if (match.lastCapturedIndex() != 2) continue;
-        CELL* const cell = board().cell(board().fromString(name, game().m_notation, nullptr));
-        if (!kind && game().m_gameCode != game_CHESS) kind = game().m_minStoneType; // "black on d3"
-        if (!kind || side == STONE_FREE || !canStandOn(cell)) return {};
-        pieces.push_back({cell, side, *kind});
+    if (isKindClear) kind = game().m_minStoneType;
+    std::vector<NamedPieces> pieces = piecesNamedIn(text);
+    for (NamedPieces& piece : pieces) {
+        piece.kind = kind = piece.kind ? piece.kind : kind; // "the white king on g1, the black one on g8"
+        std::erase_if(piece.cells, [](CELL const* cell) { return !takesPiece(*cell); });
+        if (!piece.kind || piece.cells.empty()) return {};
     }
     if (pieces.empty()) return {};
-    wstring placed;
-    for (auto const& [cell, owner, type] : pieces) {
-        cell->removePiece();
-        cell->m_stone = owner;
-        cell->m_type = type;
-        append(placed, L", ", cell->toString(game().m_notation));
-    }
-    show();
-    return L"Done. New on the board: " + placed + L".";
+    // The kings of chess stand on either side: "kings on e1 and e8".
+    auto const sideOf = [](NamedPieces const& piece, CELL const& cell) {
+        bool const isFar = *piece.kind == type_CHESS_KING && 2 * cell.m_row >= board().rowCount();
+        return piece.side != STONE_FREE ? piece.side : isFar ? STONE_O : STONE_X;
+    };
+    std::vector<CELL*> placed;
+    change([&] {
+        for (NamedPieces const& piece : pieces)
+            for (CELL* const cell : piece.cells) {
+                cell->removePiece();
+                cell->m_stone = sideOf(piece, *cell);
+                cell->m_type = *piece.kind;
+                placed.push_back(cell);
+            }
+        for (STONE const side : {STONE_X, STONE_O})
+            if (typed.contains(QRegularExpression("\\b" + QString::fromStdWString(game().getStoneName(side)) +
+                                                      " (to (move|play)|moves|begins|starts)",
+                                                  ANY_CASE)))
+                board().m_setupSide = side;
+    });
+    bool const isChosen = std::ranges::count(pieces, STONE_FREE, &NamedPieces::side) > 0;
+    return L"Done. New on the board: " + namesOf(placed) + L"." +
+           (isChosen ? L" I had to guess the colour; \"undo\" takes that back." : L"");
+}
+
+wstring removeTyped(wstring const& text) {
+    static QRegularExpression const keeping(
+        R"(\b(except|but|leave|leaving|keep|keeping|besides|apart from)\b|)"
+        R"((?<=want |with |[.,:;] )(only|just)\b)"),
+        some(R"(\b(two|three|four|five|six|seven|eight|some|half|less|fewer|many)\b)"),
+        all(R"(\b(all|every|each)\b)");
+    QString const typed = QString::fromStdWString(text).toLower();
+    int const at = typed.indexOf(keeping);
+    std::vector<NamedPieces> gone = piecesNamedIn(typed.left(at).toStdWString()), kept;
+    if (at >= 0) kept = piecesNamedIn(typed.mid(at).toStdWString());
+    if (at < 0 ? gone.empty() : kept.empty()) return {};
+    if (gone.empty()) gone.emplace_back(); // "leave only the kings"
+
+    auto const isMeant = [](std::vector<NamedPieces> const& pieces, CELL const& cell) {
+        return std::ranges::any_of(pieces, [&](NamedPieces const& piece) { return piece.means(cell); });
+    };
+    std::vector<CELL*> removed;
+    for (CELL& cell : board().cells())
+        if (isSide(cell.m_stone) && isMeant(gone, cell) && !isMeant(kept, cell)) removed.push_back(&cell);
+    if (removed.empty()) return L"No such piece stands there.";
+    bool const isOneOfThem = std::ranges::any_of(
+        gone, [](NamedPieces const& piece) { return piece.isOne && piece.cells.empty(); });
+    bool const isUncertain = (isOneOfThem && !typed.contains(all)) || typed.contains(some);
+    if (isUncertain && removed.size() > 1) return L"Which of them? They stand on " + namesOf(removed) + L".";
+    change([&] {
+        for (CELL* const cell : removed) cell->removePiece();
+    });
+    return L"Done. Empty now: " + namesOf(removed) + L".";
 }
 
 wstring placeStart() {
-    wstring position;
+    wstring start;
     {
         Sandbox sandbox(game());
         sandbox.base().m_engine.startNewGame();
-        position = sandbox.base().m_pBoard->saveToString(STONE_X);
+        start = sandbox.base().m_pBoard->saveToString(STONE_X);
     }
-    board().setBoardTo(STONE_FREE);
-    board().loadFromString(position);
-    board().m_setupSide = STONE_X;
-    show();
+    change([&] { setPosition(start); });
     return L"Done. The pieces stand as a game begins.";
 }
 
 wstring swapPieces() {
-    for (CELL& cell : board().cells())
-        if (isSide(cell.m_stone)) cell.m_stone = otherSide(cell.m_stone);
-    show();
+    change([] {
+        for (CELL& cell : board().cells())
+            if (isSide(cell.m_stone)) cell.m_stone = otherSide(cell.m_stone);
+    });
     return L"Done. The pieces have changed sides.";
+}
+
+wstring clearBoard() {
+    change([] { board().setBoardTo(STONE_FREE); });
+    return L"OK: clear.";
+}
+
+wstring undoInSetup() {
+    if (lastChange.game != &game() || lastChange.after != position())
+        return L"Here I can take back only what you have just told me, no clicks. Click the cell again until "
+               L"it is "
+               L"right, or type \"cancel\" to have your game back.";
+    setPosition(std::exchange(lastChange, {}).before);
+    show();
+    return L"Done. The position is as it was before.";
+}
+
+wstring examplePiece() {
+    auto const cells = board().cells();
+    auto const cell = std::find_if(cells.begin() + std::ssize(cells) / 2, cells.end(), takesPiece);
+    if (cell == cells.end()) return {};
+    return mylb::lowerCase(game().getStoneName(STONE_X)) + L" " +
+           wstring(nameOf(game(), game().m_minStoneType)) + L" on " + cell->toString(game().m_notation);
+}
+
+wstring whatStandsOn(wstring const& question) {
+    wstring list;
+    for (CELL const* const cell : cellsNamedIn(question)) {
+        wstring const piece = isSide(cell->m_stone) ? mylb::lowerCase(game().getStoneName(cell->m_stone)) +
+                                                          L" " + wstring(nameOf(game(), cell->m_type))
+                                                    : L"nothing";
+        append(list, L"; ", cell->toString(game().m_notation) + L": " + piece);
+    }
+    return list.empty() ? L"Name the cell, please." : list + L".";
 }
 
 // Tried beside the board, since a game that accepts the position takes it over.

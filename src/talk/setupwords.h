@@ -4,9 +4,17 @@
 
 namespace chat {
 
-std::wstring placeTyped(std::wstring const& text); // empty: the text names no pieces and cells
-std::wstring placeStart();                         // the pieces as a game begins
-std::wstring swapPieces();                         // each becomes the other side's
-std::wstring whetherPlayable();                    // may a game begin from this position, and if not, why
+// These answer nothing if the text doesn't name the pieces and their cells.
+std::wstring placeNamed(std::wstring const& text);
+std::wstring placeTyped(std::wstring const& text); // only if it reads as an order, and names the colours, too
+std::wstring removeTyped(std::wstring const& text); // "the black pawns", "the one on g8", "all but the kings"
+std::wstring placeStart();                          // the pieces as a game begins
+std::wstring swapPieces();                          // each becomes the other side's
+std::wstring clearBoard();
+std::wstring undoInSetup(); // the last of these changes
+
+std::wstring whetherPlayable(); // may a game begin from this position, and if not, why
+std::wstring whatStandsOn(std::wstring const& question); // the cells that it names
+std::wstring examplePiece();                             // "white pawn on e4", as it can be typed
 
 } // namespace chat

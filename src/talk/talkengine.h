@@ -3,7 +3,7 @@
 // understand. All of it runs on the window's thread; only the files are read on others.
 #pragma once
 #include "talk/conversation.h"
-#include "talk/wordings.h"
+#include "talk/understanding.h"
 
 #include <future>
 #include <memory>
@@ -46,17 +46,13 @@ private:
 
     void startReading(Reading&, std::function<void(chat::AIMLParser&)> read);
     std::wstring route(std::wstring const& line);
-    std::wstring fact(std::wstring const& name, std::wstring const& sentence) const;
-    std::wstring meantIn(std::wstring const& section, std::wstring const& sentence) const;
-    std::wstring meantHere(std::wstring const& sentence) const;
-    bool isQuestion(std::wstring const& sentence) const;
-    std::vector<chat::Texts> readings(chat::Texts const& sentences) const;
-    chat::Texts clauses(std::wstring const& sentence) const;
-    std::wstring guess(std::wstring const& sentence, bool mustBeCertain);
-    std::wstring notUnderstood(chat::Texts const& tried);
+    chat::Meaning meaningOf(std::wstring const& text) const;
+    std::wstring converse(std::wstring const& line);
+    std::wstring answerTo(chat::Understood::Part const&, bool isGuess);
+    std::wstring notUnderstood(std::wstring const& line);
 
     chat::MyWord m_words;
-    chat::Wordings m_wordings{m_words}; // the loader's, until the bot's own files are read
+    chat::Meanings m_meanings; // the loader's, until the bot's own files are read
     chat::Conversation m_conversation;
     std::atomic<bool> m_stopLoading = false;
     Reading m_own, m_others; // their ends wait for the loaders

@@ -154,6 +154,14 @@ void uncoverBoard() {
         base.setMode(mode_PLAY);
 }
 
+wstring moveNamedIn(wstring const& sentence) {
+    static QRegularExpression const courtesy(R"([.!,\s]*(\s(please|now|then|for me))?[.!\s]*$)",
+                                             QRegularExpression::CaseInsensitiveOption);
+    QString rest = QString::fromStdWString(sentence).remove(courtesy);
+    while (!rest.isEmpty() && asMove(rest).isEmpty()) rest = rest.section(' ', 1);
+    return rest.toStdWString();
+}
+
 wstring playTyped(wstring const& text) {
     BaseGame& game = *XBase::me()->m_pGame;
     auto const [word, rest] = mylb::splitByCommandArgument(text);

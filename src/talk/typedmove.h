@@ -9,6 +9,8 @@ namespace chat {
 // The answer: what was played, or why not. Empty: the text doesn't read as a move.
 std::wstring playTyped(std::wstring const& text);
 
+std::wstring moveNamedIn(std::wstring const& sentence); // "please play e2 to e4"; empty: none
+
 std::wstring whyNoMove(); // empty: a person may move or throw now
 void uncoverBoard();      // closes a menu or a page on it
 

@@ -27,7 +27,6 @@ public:
 
     Words wordsOf(std::wstring_view sentence) const;
     Keys patternOf(std::wstring_view) const; // "*" and "_" stay
-    bool replaces(std::wstring const& key) const { return m_replacements.contains(key + L' '); }
 
 private:
     struct Replacement {

@@ -25,7 +25,6 @@ wstring repeated(wstring const& text, int times) {
 struct Bot {
     Bot() {
         words.load(L":/resources/words.txt");
-        conversation.m_notUnderstood = [](chat::Texts const&) { return L"?"; };
         conversation.m_fact = [](wstring const& name, wstring const&) { return L"fact " + name; };
         conversation.m_command = [](wstring const& line) { return L"ran " + line; };
     }
@@ -35,7 +34,10 @@ struct Bot {
         REQUIRE(mylb::saveText(path(name), L"<aiml>\n" + categories + L"</aiml>").empty());
     }
     void load(wstring const& list = {}) { parser.init(folder.path().toStdWString(), list); }
-    wstring ask(wstring const& text) { return conversation.answer(parser, text); }
+    wstring ask(wstring const& text) {
+        wstring const answer = conversation.answer(parser, text);
+        return answer.empty() ? L"?" : answer;
+    }
 
     QTemporaryDir folder;
     chat::MyWord words;
@@ -113,7 +115,7 @@ TEST_CASE_FIXTURE(Bot, "other sets yield to ours, run no command through them, a
     mylb::Logger::me().m_on = false;
 
     CHECK(ask(L"first") == L"one");
-    CHECK(ask(L"take that back") == L"ran undo");
+    CHECK(ask(L"undo") == L"ran undo");
     CHECK(ask(L"trick") == L"no");
     QFile log(folder.filePath("log.txt"));
     REQUIRE(log.open(QIODevice::ReadOnly));

@@ -13,6 +13,7 @@
 #include "talk/answer.h"
 #include "talk/commands.h"
 #include "talk/facts.h"
+#include "talk/setupwords.h"
 #include "talk/typedmove.h"
 
 #include <algorithm>
@@ -110,6 +111,9 @@ wstring whyUndone(ActionRow const& row) {
 }
 
 wstring runAction(MainWindow& main, ActionRow const& row) {
+    bool const isSetup = XBase::me()->m_pBoard->m_setupState == setup_EDITING;
+    if (isSetup && row.control == control_UNDO) return chat::undoInSetup();
+    if (isSetup && row.control == control_CLEAR) return chat::clearBoard(); // to be undone
     if (wstring const reason = whyOff(row, main.states()); !reason.empty()) return reason;
     if (row.control == control_ADVISE) return advise(main);
     XEngine const& engine = XBase::me()->m_engine;

@@ -28,7 +28,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"Which are like chess?", "Xiangqi"},
         {"Do you have reversi?", "Othello"},
         {"How do I save?", "File, Save"},
-        {"Can we finish this on Thursday?", "File, Save"},
+        {"Can we finish this on Thursday?", "as you left it"},
         {"How can I set up a position?", "Set Up Position"},
         {"how to add an engine", "Add external engine"},
         {"How do I turn the sound off?", "Preference"},
@@ -45,7 +45,6 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"Tell me about mills", "three"},
         {"help me", "\"help\""},
         {"Hi, I'm Ben", "Ben"},
-        {"I'm tired", NOT_UNDERSTOOD},
         {"Hello. My name is <b>(br)", "<b>(br)"},
         {"What is my name?", "<b>(br)"},
         {"Who are you?", "Nuvik"},
@@ -79,7 +78,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"My eyes are bad. How do I make the board bigger?", "grows with the window"},
         {"What is a pin, and whose turn is it?", "It is the turn of"},
         {"What is a pin, and how deep is the sea?", "only a part"},
-        {"Could you tell the penguin whose turn it is?", "not sure"},
+        {"Could you tell the penguin whose turn it is?", "It is the turn of"},
         {"Could you please tell me how I can save it for my neighbour", "File, Save"},
         {"What opening is this?", "can become: "},
         {"Where can the knight go?", "play: b1-a3, b1-c3, g1-e2, g1-f3, g1-h3."},
@@ -135,7 +134,6 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"C2=5", "Played"},
         {"gomoku", "Gomoku"},
         {"h8", "Played"},
-        {"How do I get a king?", "no such piece"}, // crowning belongs to checkers
         {"draughts", "Checkers"},
         {"11-15", "Played"},
         {"You begin", "I play"}};
@@ -156,7 +154,7 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
              {"Remove it", "until it is empty"},
              {"Black moves first", "Black moves first"},
              {"Whose turn is it?", "Black"},
-             {"Clear the board, but leave the kings", "only a part"},
+             {"Clear the board, but leave the kings", "Empty now: "},
              {"Clear the board", "OK: clear"},
              {"I'm done", "can't begin"},
              {"Put the white king on e1 and the black one on e8", "e1, e8"},
@@ -178,7 +176,7 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
     expect(digit, "Played");
     expect("Is my solution correct so far?", "All right so far");
     expect("Give me an easier one", "\"Beginner\"");
-    expect("Do you have harder sudokus?", "easier and harder ones");
+    expect("Do you have harder sudokus?", "Game, Properties has the others");
     expect("Is there a mistake?", "haven't entered");
     expect("New puzzle", "restart");
     say("Sokoban");
@@ -189,7 +187,7 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
     say("flag a1");
     expect("How many mines are left?", "Flags set: 1 of ");
     expect("Where are the bombs?", "I don't tell");
-    expect("I lost, new game", "Restart");
+    expect("I lost, new game", "restart");
     expect("How many puzzles have I solved?", "no finished game of Minesweeper");
 }
 
@@ -223,26 +221,24 @@ TEST_CASE_FIXTURE(Chatting, "other people's sets answer only what the bot doesn'
     waitFor([] { return MyTalkEngine::me->hasReadAll(); });
     expect(line, "Very.");
     expect("What are the rules?", "En passant");
-    expect("I'm tired", "didn't understand");
     expect("Who sails the sea?", "didn't understand"); // nobody has told the name
 }
 
-TEST_CASE_FIXTURE(TestWindow, "every question of the wordings has its category") {
+TEST_CASE_FIXTURE(Chatting, "every question that is understood has its answer") {
     chat::MyWord words;
     words.load(L":/resources/words.txt");
-    chat::Wordings wordings(words);
-    wordings.load(chat::WORDINGS_FILE);
     std::atomic<bool> const stop = false;
     chat::AIMLParser parser(words, stop);
     parser.init({}, L":/resources/talk.txt");
     chat::Conversation conversation;
-    conversation.m_fact = [](std::wstring const& name, std::wstring const&) {
-        return name == L"meant" ? L"" : L"a fact";
-    };
+    conversation.m_fact = [](std::wstring const&, std::wstring const&) { return L"a fact"; };
     conversation.m_command = [](std::wstring const& line) { return line; };
-    for (std::wstring const& question : wordings.questions())
-        CHECK_MESSAGE(!conversation.remark(parser, question).empty(),
-                      QString::fromStdWString(question).toStdString());
+    chat::Meanings meanings;
+    meanings.load(chat::MEANINGS_FILE);
+    for (auto const& [question, place] : meanings.m_questions)
+        if (!question.empty())
+            CHECK_MESSAGE(!conversation.remark(parser, question).empty(),
+                          QString::fromStdWString(question).toStdString());
 }
 
 TEST_CASE_FIXTURE(Chatting,

@@ -1,0 +1,161 @@
+#include "talk/minefacts.h"
+
+#include "core/play/xbase.h"
+#include "talk/answer.h"
+#include "talk/namedcells.h"
+
+#include <algorithm>
+#include <iterator>
+#include <set>
+
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+constexpr size_t CELLS_LISTED = 8;
+
+using Cells = std::set<int>; // by index
+
+BaseBoard const& board() { return *XBase::me()->m_pBoard; }
+
+// The mine that ended the game stands on an opened cell.
+bool isOpened(CELL const& cell) { return cell.m_available == available_NO && cell.m_type != type_MINE; }
+bool hasFlag(CELL const& cell) { return cell.m_type == type_FLAG; }
+
+struct Proof {
+    Cells safe, mines;
+};
+
+// So many of these cells hide a mine.
+struct Clue {
+    Cells cells;
+    int mines;
+};
+
+std::vector<Clue> cluesBeside(Proof const& proof) {
+    std::vector<Clue> clues;
+    for (CELL const& cell : board().cells()) {
+        if (!isOpened(cell)) continue;
+        Clue clue{{}, cell.m_mark};
+        for (CELL const* const next : cell.m_neighbours) {
+            if (!next || isOpened(*next) || proof.safe.contains(next->m_index)) continue;
+            if (proof.mines.contains(next->m_index))
+                --clue.mines;
+            else
+                clue.cells.insert(next->m_index);
+        }
+        if (!clue.cells.empty()) clues.push_back(std::move(clue));
+    }
+    return clues;
+}
+
+// Each clue alone, and what one says beyond another that lies within it.
+Proof prove() {
+    Proof proof;
+    for (size_t known = 1, before = 0; known != before;) {
+        before = proof.safe.size() + proof.mines.size();
+        std::vector<Clue> const clues = cluesBeside(proof);
+        auto const conclude = [&](Cells const& cells, int mines) {
+            if (mines == 0) proof.safe.insert(cells.begin(), cells.end());
+            if (mines == int(cells.size())) proof.mines.insert(cells.begin(), cells.end());
+        };
+        for (Clue const& clue : clues) {
+            conclude(clue.cells, clue.mines);
+            for (Clue const& part : clues) {
+                if (!std::ranges::includes(clue.cells, part.cells)) continue;
+                Cells rest;
+                std::ranges::set_difference(clue.cells, part.cells, std::inserter(rest, rest.end()));
+                if (!rest.empty()) conclude(rest, clue.mines - part.mines);
+            }
+        }
+        known = proof.safe.size() + proof.mines.size();
+    }
+    return proof;
+}
+
+wstring namesOf(Cells const& cells) {
+    std::vector<wstring> names;
+    for (int const cell : cells)
+        names.push_back(board().m_cells[cell].toString(XBase::me()->m_pGame->m_notation));
+    return listOf(names, CELLS_LISTED);
+}
+
+Cells flagged() {
+    Cells cells;
+    for (CELL const& cell : board().cells())
+        if (hasFlag(cell)) cells.insert(cell.m_index);
+    return cells;
+}
+
+Cells common(Cells const& a, Cells const& b) {
+    Cells both;
+    std::ranges::set_intersection(a, b, std::inserter(both, both.end()));
+    return both;
+}
+
+wstring const NOTHING_OPEN = L"Nothing is open yet. The first click is a guess, and it can hit a mine.";
+
+bool isNothingOpen() { return std::ranges::none_of(board().cells(), isOpened); }
+
+} // namespace
+
+wstring safeCells(BaseGame const& game) {
+    if (game.m_isEnded) return L"The game is over. \"restart\" begins another.";
+    if (isNothingOpen()) return NOTHING_OPEN;
+    auto const [safe, mines] = prove();
+    if (!safe.empty()) return L"The numbers prove that these are safe: " + namesOf(safe) + L".";
+    return L"The numbers prove no cell safe, so you must guess." +
+           (mines.empty() ? L"" : L" Stay away from these mines: " + namesOf(mines) + L".");
+}
+
+wstring mustGuess(BaseGame const&) {
+    if (isNothingOpen()) return NOTHING_OPEN;
+    return prove().safe.empty()
+               ? L"Yes: the numbers prove no cell safe now."
+               : L"No, the numbers prove that there is a safe cell. To see it, ask \"Which cells are "
+                 L"safe?\"";
+}
+
+wstring isCellSafe(BaseGame const& game, wstring const& question) {
+    auto const cells = cellsNamedIn(question);
+    if (cells.size() != 1) return safeCells(game) + L" If you mean a certain cell, name it.";
+    CELL const& cell = *cells.front();
+    wstring const name = cell.toString(game.m_notation);
+    if (isOpened(cell)) return name + L" is open.";
+    Proof const proof = prove();
+    if (proof.safe.contains(cell.m_index)) return L"Yes, " + name + L" is safe: the numbers prove it.";
+    if (proof.mines.contains(cell.m_index)) return L"No, " + name + L" hides a mine: the numbers prove it.";
+    return L"The numbers don't tell what is on " + name + L".";
+}
+
+wstring wrongFlags(BaseGame const& game) {
+    Cells const flags = flagged();
+    if (game.m_isEnded && flags.empty()) return L"No flag was wrong.";
+    if (game.m_isEnded) return L"These flags stood on no mine: " + namesOf(flags) + L".";
+    if (flags.empty()) return L"You haven't set a flag yet.";
+    Proof const proof = prove();
+    if (Cells const wrong = common(flags, proof.safe); !wrong.empty())
+        return L"No: the numbers prove that there is no mine on " + namesOf(wrong) + L".";
+    size_t const certain = common(flags, proof.mines).size();
+    return certain == flags.size()
+               ? L"Yes, the numbers prove them all."
+               : L"The numbers prove none wrong, and so many right: " + std::to_wstring(certain) + L" of " +
+                     std::to_wstring(flags.size()) + L".";
+}
+
+wstring fatalClick(BaseGame const& game) {
+    auto const hit = std::ranges::find_if(board().cells(), [](CELL const& cell) {
+        return cell.m_available == available_NO && cell.m_type == type_MINE;
+    });
+    if (hit == board().cells().end()) return L"Nothing has gone wrong yet. " + wrongFlags(game);
+    Proof const proof = prove();
+    wstring const name = hit->toString(game.m_notation);
+    if (proof.mines.contains(hit->m_index)) return L"The numbers proved the mine on " + name + L".";
+    return L"The numbers didn't tell what was on " + name + L"." +
+           (proof.safe.empty() ? L" It was bad luck: you had to guess."
+                               : L" But they proved that these were safe: " + namesOf(proof.safe) + L".");
+}
+
+} // namespace chat

@@ -1,0 +1,98 @@
+#include "talk/namedcells.h"
+
+#include "core/play/xbase.h"
+
+#include <QRegularExpression>
+#include <QStringList>
+
+#include <algorithm>
+#include <optional>
+
+namespace chat {
+
+namespace {
+
+struct Range {
+    int first, last;
+    bool holds(int number) const { return first <= number && number <= last; }
+};
+
+enum Part { FIRST, MIDDLE, LAST };
+
+Range partOf(int count, Part part, bool isThird) {
+    if (isThird) return {part * count / 3, (part + 1) * count / 3 - 1};
+    return part == FIRST  ? Range{0, 0}
+           : part == LAST ? Range{count - 1, count - 1}
+                          : Range{(count - 1) / 2, count / 2};
+}
+
+std::vector<CELL*> cellsByName(BaseBoard& board, QString const& text) {
+    static QRegularExpression const named(
+        R"((?<![a-z\d])(?:[kqrbn](?=[a-h][1-8]))?([a-z]\d{1,2}|\d[a-i])(?![a-z\d]))"),
+        numbered(
+            R"(\b(?:on|off|from|at|is|square|field|cell|number) (\d{1,3}(?:(?:,? and |, ?| )\d{1,3})*)\b)"),
+        number(R"(\d+)");
+    std::vector<CELL*> cells;
+    auto const add = [&](QString const& name) {
+        if (CELL* const cell =
+                board.cell(board.fromString(name.toStdWString(), board.m_pGame->m_notation, nullptr)))
+            cells.push_back(cell);
+    };
+    for (auto found = named.globalMatch(text); found.hasNext();) add(found.next().captured(1));
+    for (auto found = numbered.globalMatch(text); found.hasNext();)
+        for (auto each = number.globalMatch(found.next().captured(1)); each.hasNext();)
+            add(each.next().captured());
+    return cells;
+}
+
+} // namespace
+
+std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
+    static QStringList const ordinals{"first", "second",  "third",  "fourth", "fifth",
+                                      "sixth", "seventh", "eighth", "ninth",  "tenth"};
+    static QRegularExpression const line(
+        R"(\b(?:(\d+)(?:st|nd|rd|th)|(\w+th|first|second|third)) (?:row|rank|line|(column|file))\b|)"
+        R"(\b(?:row|rank|line|(column|file)) (\d+)\b)"),
+        vertical(R"(\b(?:(top|upper)|bottom|lower)\b)"),
+        horizontal(
+            R"(\b(?:(left)|right)(?:-hand)?(?= (?:corner|column|file|side|edge|box|block|cell|square|one)))"),
+        middle(R"(\b(?:middle|cent(?:er|re))\b)"), box(R"(\b(?:box|block)\b)"),
+        row(R"(\b(?:row|rank|line)\b)"), column(R"(\b(?:column|file|side|edge)\b)"),
+        corners(R"(\bcorners\b)");
+    BaseBoard& board = *XBase::me()->m_pBoard;
+    QString const text = QString::fromStdWString(sentence).toLower();
+    std::vector<CELL*> cells = cellsByName(board, text);
+    if (!cells.empty() || board.m_dimension == 6) return cells;
+
+    int const rowCount = board.rowCount();
+    bool const isMirrored = board.m_cells[0].m_left > board.m_cells[1].m_left;
+    bool const isBox = board.m_boardKind == field_SUDOKU && text.contains(box);
+    bool const isRow = text.contains(row), isColumn = text.contains(column);
+    std::optional<Range> rows, columns;
+    for (auto found = line.globalMatch(text); found.hasNext();) {
+        auto const match = found.next();
+        int const number = match.captured(2).isEmpty() ? (match.captured(1) + match.captured(5)).toInt()
+                                                       : ordinals.indexOf(match.captured(2)) + 1;
+        bool const isOfColumn = !(match.captured(3) + match.captured(4)).isEmpty();
+        (isOfColumn ? columns : rows) = Range{number - 1, number - 1};
+    }
+    if (auto const found = vertical.match(text); found.hasMatch())
+        rows = partOf(rowCount, found.captured(1).isEmpty() == board.rowsFromTop() ? LAST : FIRST, isBox);
+    if (auto const found = horizontal.match(text); found.hasMatch())
+        columns = partOf(board.m_cols, found.captured(1).isEmpty() == isMirrored ? FIRST : LAST, isBox);
+    bool const isPlace = rows || columns || text.contains(middle), isCorners = text.contains(corners);
+    if (!isPlace && !isCorners) return {};
+    if (!rows && (isRow || !isColumn)) rows = partOf(rowCount, MIDDLE, isBox);
+    if (!columns && (isColumn || !isRow)) columns = partOf(board.m_cols, MIDDLE, isBox);
+
+    auto const isEnd = [](int number, int count) { return number == 0 || number == count - 1; };
+    for (CELL& cell : board.cells()) {
+        bool const isNamed =
+            isCorners ? isEnd(cell.m_row, rowCount) && isEnd(cell.m_col, board.m_cols)
+                      : (!rows || rows->holds(cell.m_row)) && (!columns || columns->holds(cell.m_col));
+        if (isNamed) cells.push_back(&cell);
+    }
+    return cells;
+}
+
+} // namespace chat

@@ -1,0 +1,14 @@
+// The cells of the board that a sentence names.
+#pragma once
+#include <string>
+#include <vector>
+
+class CELL;
+
+namespace chat {
+
+// "c4 and d4", "on 14", "the second row", "the top left corner", "all corners", "the middle box". Empty:
+// none.
+std::vector<CELL*> cellsNamedIn(std::wstring const& sentence);
+
+} // namespace chat

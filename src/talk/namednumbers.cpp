@@ -1,0 +1,24 @@
+#include "talk/namednumbers.h"
+
+#include <QRegularExpression>
+#include <QStringList>
+
+#include <algorithm>
+
+namespace chat {
+
+int numberCalled(QString const& word) {
+    static QStringList const names{"",         "one",      "two",      "three",   "four",    "five",
+                                   "six",      "seven",    "eight",    "nine",    "ten",     "eleven",
+                                   "twelve",   "thirteen", "fourteen", "fifteen", "sixteen", "seventeen",
+                                   "eighteen", "nineteen", "twenty"};
+    return word == "thirty" ? 30 : std::max(int(names.indexOf(word)), word.toInt());
+}
+
+int numberNamedIn(std::wstring const& sentence) {
+    for (QString const& word : QString::fromStdWString(sentence).toLower().split(QRegularExpression(R"(\W+)")))
+        if (int const number = word.isEmpty() ? 0 : numberCalled(word); number > 0) return number;
+    return 0;
+}
+
+} // namespace chat

@@ -1,0 +1,205 @@
+#include "talk/settingwords.h"
+
+#include "base/numbers.h"
+#include "base/style.h"
+#include "base/text.h"
+#include "core/play/xbase.h"
+#include "talk/answer.h"
+#include "talk/commands.h"
+#include "talk/namednumbers.h"
+
+#include <QRegularExpression>
+
+#include <algorithm>
+#include <climits>
+#include <optional>
+
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+constexpr int MINUTE = 60, HEXAGONAL = 6; // directions
+
+// What is wrong with the value, empty: it is chosen. Nothing: the words name none, or more than one.
+using Choice = std::optional<wstring>;
+
+XBase& base() { return *XBase::me(); }
+BaseGame& game() { return *base().m_pGame; }
+
+// ----- on and off
+
+template<bool& (*setting)()>
+Choice turn(QString words) {
+    static QRegularExpression const on(
+        R"(\b(on|again|aloud|out loud|louder|read|speak|say|announce|hear)\b|\bthere('s| is) no\b)"),
+        off(R"(\b(off|stop|quiet|silent|silence|mute|shut|no|without|disable|annoying|awful|horrible|mad|nerves|)"
+            R"(loud|too much|slow|slowly|faster|dizzy|don't|get rid)\b)");
+    bool const isOn = words.contains(on);
+    if (isOn == words.contains(off)) return {};
+    setting() = isOn;
+    return L"";
+}
+
+bool& sound() { return base().m_soundOn; }
+bool& speech() { return base().m_speechOn; }
+bool& animation() { return base().m_engine.m_animate; }
+
+// ----- colours
+
+struct Scheme {
+    wchar_t const* name;
+    char const* words;
+};
+constexpr Scheme SCHEMES[]{{L"Desert", "desert|yellow|sand"},
+                           {L"Forest", "forest|green"},
+                           {L"Orange", "orange"},
+                           {L"Sea", "sea|blue"},
+                           {L"Snow", "snow|white|lighter"},
+                           {L"Wood", "wood|wooden|brown"},
+                           {L"Night", "night|dark|darker"}};
+
+Choice chooseColours(QString words) {
+    static QRegularExpression const isNoWish(
+        R"(\b(too|awful|hurts?|hate|ugly|don't|boring|hardly|can't|looks?|pieces|men|discs|stones|ones)\b)");
+    std::vector<int> named;
+    for (int i = 0; i < int(std::size(SCHEMES)); ++i)
+        if (words.contains(QRegularExpression(QString("\\b(%1)\\b").arg(SCHEMES[i].words))))
+            named.push_back(i);
+    if (named.size() != 1 || words.contains(isNoWish)) return {};
+    selectStyle(named[0]);
+    return L"";
+}
+
+wstring coloursNow() {
+    size_t const now = getStyleIndex();
+    return now < std::size(SCHEMES) ? L"The colours are those of " + inQuotes(SCHEMES[now].name) + L"."
+                                    : L"The colours are your own.";
+}
+
+// ----- the board
+
+BoardSize sizeNow() { return {game().m_rows, game().m_cols}; }
+wstring nameOf(BoardSize size) { return std::to_wstring(size.rows) + L"x" + std::to_wstring(size.cols); }
+
+BoardSize sizeNamedIn(QString const& words) {
+    static QRegularExpression const named(R"(([a-z]+|\d+) ?(?:x|by|times|\*|×) ?([a-z]+|\d+))"),
+        smaller(R"(\b(smaller|tiny|small|shorter)\b)"), bigger(R"(\b(bigger|larger|big|large)\b)");
+    for (auto found = named.globalMatch(words); found.hasNext();) {
+        auto const match = found.next();
+        BoardSize const size{numberCalled(match.captured(1)), numberCalled(match.captured(2))};
+        if (size.rows && size.cols) return size;
+    }
+    bool const isSmaller = words.contains(smaller);
+    if (isSmaller == words.contains(bigger)) return {};
+    auto const area = [](BoardSize size) { return size.rows * size.cols; };
+    BoardSize next;
+    for (BoardSize const size : game().sizes()) {
+        bool const isOnWay = isSmaller ? area(size) < area(sizeNow()) : area(size) > area(sizeNow());
+        if (isOnWay && (!next.rows || isSmaller == (area(size) > area(next)))) next = size;
+    }
+    return next;
+}
+
+Choice chooseSize(QString words) {
+    BoardSize const wanted = sizeNamedIn(words);
+    if (!wanted.rows) return {};
+    if (std::ranges::count(game().sizes(), wanted) == 0) return L"There is no such board.";
+    if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+    base().m_engine.interrupt();
+    if (wanted != sizeNow() && game().setSizes(wanted.rows, wanted.cols)) base().m_engine.startNewGame();
+    return L"";
+}
+
+wstring boardNow() {
+    std::vector<wstring> others;
+    for (BoardSize const size : game().sizes())
+        if (size != sizeNow()) others.push_back(nameOf(size));
+    wstring const now = game().m_dimension == HEXAGONAL ? L"" : L"The board is " + nameOf(sizeNow()) + L". ";
+    if (others.empty()) return now + game().m_displayName + L" has no other size.";
+    return now + L"Game, Properties also has " + listOf(others, others.size()) + L".";
+}
+
+// ----- time
+
+int nearest(std::vector<nuvik::TimeChoice> const& times, int seconds) {
+    auto const distance = [&](nuvik::TimeChoice const& time) {
+        return time.seconds == 0 ? INT_MAX : std::abs(time.seconds - seconds);
+    };
+    return std::ranges::min_element(times, {}, distance)->seconds;
+}
+
+// Seconds are for a move, minutes for the game.
+Choice chooseTime(QString words) {
+    static QRegularExpression const named(R"(([a-z]+|\d+)[ -]?(sec|min))"),
+        ofMove(R"(\b(moves?|think|thinking)\b)"),
+        none(R"(\b(without|no|unlimited)\b.*\b(time|clock|limit)\b|^unlimited$)"),
+        increment(R"((\b(plus|and another|with)\b|\+).*)"); // there is none
+    words.remove(increment);
+    auto const found = named.match(words);
+    int const number = numberCalled(found.captured(1));
+    if (number <= 0 && !words.contains(none)) return {};
+    if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+    if (game().m_isPuzzle) return L"In a puzzle no time runs out.";
+
+    bool const isSeconds = found.captured(2) == "sec", isOfMove = isSeconds || words.contains(ofMove);
+    int const seconds = isSeconds ? number : number * MINUTE;
+    int const time =
+        number <= 0 ? 0 : nearest(isOfMove ? nuvik::timesPerMove() : nuvik::timesPerGame(), seconds);
+    // A move may not take as long as the game.
+    if (!isOfMove && time > 0 && base().m_engine.m_moveTimeLimit >= time)
+        base().setTime(true, nearest(nuvik::timesPerMove(), time / 4));
+    if (isOfMove && game().m_gameTimeLimit > 0 && time >= game().m_gameTimeLimit)
+        return L"That is more than the whole game has.";
+    base().setTime(isOfMove, time);
+    return L"";
+}
+
+wstring timeNow() {
+    auto const labelOf = [](std::vector<nuvik::TimeChoice> const& times, int index) {
+        return index < 0 ? L"another" : times[index].label;
+    };
+    return L"Time per Move: " + labelOf(nuvik::timesPerMove(), nuvik::getIndexForMoveTime()) +
+           L". Time per Game, for each side: " +
+           labelOf(nuvik::timesPerGame(), nuvik::getIndexForGameTime()) + L".";
+}
+
+struct Setting {
+    wchar_t const *name, *place; // null: what it is now tells that, too
+    Choice (*choose)(QString words);
+    wstring (*now)();
+};
+
+constexpr Setting SETTINGS[]{
+    {L"sound", L"File, Preference, Sound", turn<sound>,
+     [] { return wstring(sound() ? L"The sounds are on." : L"The sounds are off."); }},
+    {L"speech", L"File, Preference, Speach", turn<speech>,
+     [] { return wstring(speech() ? L"My voice is on." : L"My voice is off."); }},
+    {L"animation", L"File, Preference, Animation", turn<animation>,
+     [] {
+         return wstring(animation() ? L"Pieces slide to their cells."
+                                    : L"Pieces stand on their new cells at once.");
+     }},
+    {L"colours", L"File, Preference, Color scheme: Desert, Forest, Orange, Sea, Snow, Wood or Night",
+     chooseColours, coloursNow},
+    {L"size", nullptr, chooseSize, boardNow},
+    {L"time", L"\"Time per\" beside the board", chooseTime, timeNow}};
+
+} // namespace
+
+wstring changeSetting(wstring const& nameAndWords) {
+    auto const [name, words] = mylb::splitByCommandArgument(nameAndWords);
+    auto const setting =
+        std::ranges::find_if(SETTINGS, [&](Setting const& each) { return name == each.name; });
+    if (setting == std::end(SETTINGS)) return {};
+    Choice const choice =
+        setting->choose(QString::fromStdWString(words).toLower().replace(QChar(0x2019), "'"));
+    if (MyEnv::pMe) MyEnv::pMe->refreshControls();
+    if (MyEnv::pMe) MyEnv::pMe->repaint();
+    if (choice) return (choice->empty() ? L"Done." : *choice) + L' ' + setting->now();
+    return setting->now() +
+           (setting->place ? L" To change that, see " + wstring(setting->place) + L"." : L"");
+}
+
+} // namespace chat

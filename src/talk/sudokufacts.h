@@ -1,0 +1,19 @@
+// What the bot can tell of the sudoku on the board. It reads the cells as the person sees them.
+#pragma once
+#include <string>
+
+class BaseGame;
+
+namespace chat {
+
+std::wstring nextDigit(BaseGame const&); // one that is certain, and why
+std::wstring nextCell(BaseGame const&);  // only where it is
+std::wstring mistakes(BaseGame const&);
+
+// These heed the cell, the digit, and the row, column or box that the sentence names.
+std::wstring digitsOfCell(BaseGame const&, std::wstring const& sentence);
+std::wstring missingDigits(BaseGame const&, std::wstring const& sentence);
+std::wstring whereDigitFits(BaseGame const&, std::wstring const& sentence);
+std::wstring whereDigitStands(BaseGame const&, std::wstring const& sentence);
+
+} // namespace chat

@@ -1,0 +1,64 @@
+#include "talk/understanding.h"
+
+#include "talk/clauses.h"
+
+#include <QRegularExpression>
+
+#include <algorithm>
+
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+// Lower, and too many are misunderstood; see what "make_meanings" tells of its figures.
+constexpr double SURE = 0.5, LIKELY = 0.2;
+
+bool isSure(Meaning const& meaning) { return !meaning.question.empty() && meaning.certainty >= SURE; }
+
+Texts partsOf(wstring const& line) {
+    Texts parts;
+    for (wstring const& sentence : sentencesOf(line)) {
+        Texts const clauses = clausesOf(sentence);
+        parts.insert(parts.end(), clauses.begin(), clauses.end());
+        if (clauses.empty()) parts.push_back(sentence);
+    }
+    return parts;
+}
+
+} // namespace
+
+Understood understand(wstring const& line, std::function<Meaning(wstring const&)> const& meaningOf) {
+    Meaning const whole = meaningOf(line);
+    if (isSure(whole)) return {{{line, whole}}, Understood::WELL};
+
+    Understood understood{{}, Understood::WELL};
+    auto const isAsked = [&understood](wstring const& question) {
+        return std::ranges::any_of(understood.parts, [&](Understood::Part const& part) {
+            return part.meaning.question == question;
+        });
+    };
+    for (wstring const& text : partsOf(line)) {
+        Meaning const meaning = meaningOf(text);
+        if (!isSure(meaning))
+            understood.degree = Understood::PARTLY;
+        else if (!isAsked(meaning.question))
+            understood.parts.push_back({text, meaning});
+    }
+    // If they miss its point, the whole is nearer.
+    bool const isLikely = !whole.question.empty() && whole.certainty >= LIKELY;
+    if (isLikely && !isAsked(whole.question)) return {{{line, whole}}, Understood::GUESSED};
+    return understood.parts.empty() ? Understood() : understood;
+}
+
+bool isQuestion(wstring const& text) {
+    static QRegularExpression const begin(
+        R"(^((please|hello|hi|hey|ok|okay|so|and|but|well|now|oh|hmm|sorry|oops|wait|actually|just|then)\W+)*)"
+        R"((is|are|am|was|does|did|(do|were) (i|you|we|they)|has|have you|should|could|would|can|can't|will|may|must|)"
+        R"(how|what|what's|when|where|who|who's|which|whose|why)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    return text.ends_with(L'?') || begin.match(QString::fromStdWString(text)).hasMatch();
+}
+
+} // namespace chat

@@ -1,0 +1,26 @@
+// What a typed line asks for: as a whole, or in its parts. People tell a story and ask then, or ask two
+// things at once.
+#pragma once
+#include "talk/meanings.h"
+
+#include <functional>
+
+namespace chat {
+
+struct Understood {
+    struct Part {
+        std::wstring text; // as it was typed
+        Meaning meaning;
+    };
+    enum Degree { NOTHING, GUESSED, PARTLY, WELL };
+
+    std::vector<Part> parts; // to be answered one after the other
+    Degree degree = NOTHING;
+};
+
+Understood understand(std::wstring const& line,
+                      std::function<Meaning(std::wstring const& text)> const& meaningOf);
+
+bool isQuestion(std::wstring const& text); // by its mark, or by the words that it begins with
+
+} // namespace chat

@@ -1,0 +1,97 @@
+#include "app/chat/chatting.h"
+#include "talk/captures.h"
+#include "talk/facts.h"
+#include "talk/hints.h"
+
+#include <QRegularExpression>
+
+#include <random>
+
+TEST_CASE_FIXTURE(Chatting, "what is taken, and what could be, is told for every way of taking") {
+    struct Position {
+        char const *game, *moves, *last, *next; // by the last turn; by the next: first of the other side
+    };
+    Position const positions[] = {
+        {"Chess", "e2-e4 d7-d5", "", "White could take: pawn d5 (protected)"},
+        {"Chess", "e2-e4 d7-d5 e4-d5", "pawn d5", "Black could take: pawn d5."},
+        {"Chess", "e2-e4 f7-f6 d1-h5", "", "Black is in check."},
+        {"Checkers", "11-15 22-18 15-22", "man 18", "White could take: man 22."},
+        {"Othello", "d3", "d4", "White could turn: d4, e4, d5."},
+        {"Nine Men Morris", "a1 d2 a4 d3 a7", "", "could take: d2, d3."},
+        {"Halma", "", "", "Nothing is in danger"},
+    };
+    for (auto const& [game, moves, last, next] : positions) {
+        CAPTURE(moves);
+        say("Sudoku");
+        say(game);
+        engine.startNewGame();
+        for (QString const& move : QString(moves).split(' ', Qt::SkipEmptyParts)) say(move);
+        CHECK(chat::takenByLastTurn() == QString(last).toStdWString());
+        QString const danger = QString::fromStdWString(chat::fact(L"danger"));
+        CHECK_MESSAGE(danger.contains(next), danger.toStdString());
+    }
+}
+
+TEST_CASE_FIXTURE(Chatting, "looking for dangers leaves every game as it was, and each has its hints") {
+    std::mt19937 random(1);
+    for (BaseGame* const game : std::span(BaseGame::m_pGames, BaseGame::m_totalGames)) {
+        QString const name = QString::fromStdWString(game->m_displayName);
+        CAPTURE(name.toStdString());
+        std::wstring const hint = chat::hintOn(*game);
+        CHECK(hint != chat::hintOn(*game));
+        CHECK(!QString::fromStdWString(hint).contains(QRegularExpression(R"([<{[]|&\w+;)")));
+        say(name);
+        say("players both");
+        for (int i = 0; i < 6 && !game->m_isEnded && !game->m_isPuzzle; ++i) {
+            std::vector<XMove> const moves = game->legalMoveList(engine.m_sideToMove);
+            if (moves.empty()) break;
+            XMove const move = moves[random() % moves.size()];
+            engine.m_chosenType = move.type;
+            game->doMove(base.m_pBoard->cell(move.to), base.m_pBoard->cell(move.from));
+            std::wstring const before = base.m_pBoard->saveToString(engine.m_sideToMove);
+            CHECK(!chat::fact(L"danger").empty());
+            CHECK(!chat::fact(L"last_move").empty());
+            CHECK(base.m_pBoard->saveToString(engine.m_sideToMove) == before);
+        }
+    }
+}
+
+TEST_CASE_FIXTURE(Chatting, "orders change the settings, and questions tell them") {
+    std::pair<char const*, char const*> const lines[] = {
+        {"Can you turn off the sound?", "File, Preference, Sound"},
+        {"Turn off the sound.", "Done. The sounds are off."},
+        {"set sound on", "Done. The sounds are on."},
+        {"set sound", "The sounds are on. To change that"},
+        {"set colours make the board green", "\"Forest\""},
+        {"set colours the green hurts my eyes", "To change that"},
+        {"set size 9x9", "There is no such board. The board is 8x8."},
+        {"Five minutes each.", "for each side: 5:00"},
+        {"set time ten seconds a move", "Time per Move: 0:10."},
+        {"set time without a clock", "for each side: Unlimited"},
+        {"set the table", "didn't understand"},
+        {"Go", "Go"},
+        {"set size 9 by 9", "Done. The board is 9x9."},
+        {"set size bigger", "Done. The board is 11x11."},
+        {"Chess", "Chess"}};
+    for (auto const& [line, fact] : lines) expect(line, fact);
+
+    for (char const* const move : {"e2e4", "e7e5", "g1f3", "b8c6", "f1c4"}) say(move);
+    expect("undo 2", "It is the turn of Black");
+    CHECK(engine.m_moveNumber == 1);
+    expect("Take back the last ten moves.", "It is the turn of White");
+    CHECK(engine.m_moveNumber == 0);
+    expect("And forward again.", "OK: next");
+    CHECK(engine.m_moveNumber == 1);
+}
+
+TEST_CASE_FIXTURE(Chatting, "the computer can be hurried") {
+    engine.m_moveTimeLimit = 0;
+    say("Set the highest level!");
+    say("fen r3k2r/pp1n1ppp/2p1pn2/q7/2BP4/2N1PN2/PP3PPP/R2QK2R w KQkq - 0 1");
+    say("You begin.");
+    engine.startComputer();
+    REQUIRE(engine.m_busy);
+    expect("Move now!", "the best I have found");
+    waitFor([&] { return !engine.m_busy; });
+    CHECK(engine.m_moveNumber == 1);
+}

@@ -1,0 +1,134 @@
+#include "app/chat/chatting.h"
+#include "core/board/cell.h"
+#include "talk/commands.h"
+#include "talk/facts.h"
+
+namespace {
+
+struct Telling : Chatting {
+    using Lines = std::initializer_list<std::pair<char const*, char const*>>;
+
+    // The answer to the command, or of the fact to a question, must be or begin so.
+    void runs(Lines lines) {
+        for (auto const& [line, answer] : lines)
+            check(line, chat::runCommand(QString(line).toStdWString()), answer);
+    }
+    void tells(char const* fact, Lines questions) {
+        for (auto const& [question, answer] : questions)
+            check(question,
+                  chat::fact(QString(fact).toStdWString(), nullptr, QString(question).toStdWString()),
+                  answer);
+    }
+    static void check(char const* line, std::wstring const& answer, char const* expected) {
+        QString const text = QString::fromStdWString(answer);
+        CHECK_MESSAGE((*expected ? text.startsWith(expected) : text.isEmpty()),
+                      (line + (" -> " + text) + " (wanted: " + expected + ")").toStdString());
+    }
+
+    void begin(char const* game, std::wstring const& start) {
+        say(game);
+        engine.startNewGame({}, start);
+    }
+};
+
+} // namespace
+
+TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be undone") {
+    runs({{"remove all pawns", ""}}); // no position is being set up
+    base.m_pBoard->setSetupMode(setup_EDITING);
+    runs({{"remove the rook off a8", "Done. Empty now: a8."},
+          {"remove the rook on b8", "No such piece"},
+          {"remove the white knight", "Which of them? They stand on b1, g1."},
+          {"remove two pawns", "Which of them?"},
+          {"remove the notes", ""},
+          {"remove everything but the walls", ""},
+          {"remove only the queens", "Done. Empty now: d1, d8."},
+          {"remove all the black pawns and the white bishops", "Done. Empty now: c1, f1, a7, b7,"},
+          {"remove . Only kings and pawns, please", "Done. Empty now: a1, b1, g1, h1, b8, c8, f8, g8, h8."},
+          {"undo", "Done"},
+          {"remove all the pieces, leave the black ones", "Done. Empty now: a1, b1, e1, g1, h1, a2,"},
+          {"clear", "OK"},
+          {"undo", "Done"},
+          {"undo", "Here I can take back only"},
+          {"clear", "OK"},
+          {"place Black: Kh8, pawns g7 and h7. White: Kb1, Qc4. Black to move.",
+           "Done. New on the board: h8, g7, h7, b1, c4."},
+          {"place black rooks on the whole eighth row but one", "Done. New on the board: a8, b8,"},
+          {"place kings on e1 and e8", "Done. New on the board: e1, e8. I had to guess"},
+          {"place a black queen somewhere", ""}});
+    CHECK(base.m_pBoard->m_setupSide == STONE_O);
+    tells("standing", {{"What is on c4 and e8?", "c4: white queen; e8: black king."},
+                       {"And in the top right corner?", "h8: black rook."}});
+    say("cancel");
+    say("Checkers");
+    base.m_pBoard->setSetupMode(setup_EDITING);
+    runs({{"remove the one on 14", "No such piece"},
+          {"remove the men on 21 and 22", "Done. Empty now: 22, 21."},
+          {"place white men on 14, 15 and 18, black king on 7", "Done. New on the board: 14, 15, 18, 7."}});
+}
+
+TEST_CASE_FIXTURE(Telling, "in minesweeper only what the numbers prove is told") {
+    // Mines on a1, c1, e1, g1 and, beyond the opened row, on a8 and h8.
+    std::wstring start;
+    for (int cell = 0; cell < 64; ++cell)
+        start += cell == 0 || cell == 2 || cell == 4 || cell == 6 || cell == 56 || cell == 63 ? L"ka" : L"aa";
+    begin("Minesweeper", start + L",");
+    tells("mine safe", {{"", "Nothing is open yet"}});
+    say("d4"); // opens all but the ends
+    tells("mine safe", {{"", "The numbers prove that these are safe: "}});
+    tells("mine cell",
+          {{"Is a1 safe?", "No, a1 hides a mine"}, {"Is b1 safe?", "Yes"}, {"Is d4 safe?", "d4 is open."}});
+    say("flag b1");
+    tells("mine flags", {{"", "No: the numbers prove that there is no mine on b1"}});
+    say("a1");
+    tells("mine hit", {{"", "The numbers proved the mine on a1"}});
+    tells("mine flags", {{"", "These flags stood on no mine: b1"}});
+}
+
+TEST_CASE_FIXTURE(Telling,
+                  "of a sudoku the row, column, box, cell and digit are told that a question names") {
+    std::wstring const solution =
+        L"123456789456789123789123456234567891567891234891234567345678912678912345912345678";
+    std::wstring givens = solution;
+    for (wchar_t& digit : givens)
+        if (digit <= L'2') digit = L'0'; // either fits everywhere
+    begin("Sudoku", givens + solution + L",");
+    say("b1=2");
+    say("a2=2"); // already in this box
+    tells("solvable", {{"", "Nothing has gone wrong"}});
+    say("g2=2");
+    say("h2=1");
+    tells("solvable",
+          {{"", "It can't be solved from here: move 2, g2=2, was the mistake. With \"undo\", 2 times"}});
+    tells("sudoku places", {{"Where can the 1 go in the top row?", "The 1 still fits here: a1."},
+                            {"Can the ones go in the middle box?", "The 1 still fits here: f5, d6."},
+                            {"Which ones are left?", "Name the digit"}});
+    tells("sudoku fitting", {{"What goes in the top left corner?", "These digits fit a1 now: 1."},
+                             {"the first row, second column", "b1 is filled"}});
+    tells("sudoku missing", {{"What is missing in row 1?", "These digits are still missing: 1."},
+                             {"How many nines are left?", "No 9 is missing"}});
+    tells("sudoku standing", {{"Show me all the 2s", "The 2 stands on b1, g2."}});
+}
+
+TEST_CASE_FIXTURE(Telling, "a puzzle knows which move has spoilt it, and how to go back") {
+    say("Sokoban");
+    runs({{"level 99", "There is no such level"}, {"level 2", "Here it is. Sokoban: Level 2"}});
+    begin("Sokoban", L"#####|#@--#|#-$-#|#--.#|#####,");
+    for (char const* const walk : {"b2-b4", "b4-c4"}) say(walk);
+    tells("solvable", {{"", "Nothing has gone wrong"}});
+    for (char const* const push : {"c4-c3", "c3-b3"}) say(push); // the box stands at the wall above
+    tells("solvable", {{"", "It can't be solved from here: move 3, c4-c3,"}});
+
+    say("Knight's Tour");
+    int moves = 0;
+    while (!base.m_pGame->m_isEnded) {
+        XMove const jump = base.m_pGame->legalMoveList(STONE_X).front();
+        engine.doMove(mtype_PERMANENT, base.m_pBoard->cell(jump.to), base.m_pBoard->cell(jump.from));
+        ++moves;
+    }
+    QString const answer = QString::fromStdWString(chat::fact(L"solvable"));
+    int const sound = answer.section("move ", 1).section(',', 0, 0).toInt() - 1;
+    REQUIRE_MESSAGE(sound >= 0, answer.toStdString());
+    while (moves-- > sound) say("undo");
+    tells("solvable", {{"", "Nothing has gone wrong"}});
+}
