@@ -114,7 +114,9 @@ wstring legalMoves(BaseGame const& game, wstring const& question) {
         if (std::ranges::count(names, name) == 0) names.push_back(name);
     }
     if (game.m_allowPass) names.insert(names.begin(), L"pass");
-    if (names.empty() && kind) return L"None of these pieces can move now.";
+    if (names.empty() && kind)
+        return L"No " + wstring(nameOf(game, *kind)) +
+               L" can move now: its own side's pieces are in the way, or its king would stand in check.";
     if (names.empty())
         return game.m_isPuzzle ? L"I have no list of moves yet. Click the board to begin."
                                : L"I have no list of moves here.";
@@ -235,6 +237,13 @@ wstring lineOfWin(BaseGame const& game) {
     return result() + L" The row is " + listOf(line, line.size()) + L", and is marked on the board.";
 }
 
+// Against the computer, what the person could take back; its own first move is none of that.
+wstring nothingToUndo(BaseGame const& game) {
+    if (game.m_isPuzzle || !isAgainstComputer() || engine().m_moveNumber == 0) return {};
+    STONE const own = isPerson(STONE_X) ? STONE_X : STONE_O;
+    return lastTurnOf(own).empty() ? L"You haven't made a move yet." : L"";
+}
+
 wstring boardSize(BaseGame const& game) {
     if (game.m_dimension == HEXAGONAL || game.m_diceGame) return {};
     return L"The board is " + intToText(game.m_cols) + L" by " + intToText(game.m_rows) + L".";
@@ -299,6 +308,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"obstacle", obstacle},
         {L"free cells", freeCells},
         {L"line", lineOfWin},
+        {L"nothing to undo", nothingToUndo},
         {L"opening", opening},
         {L"setup state", setupState},
         {L"example piece", [](BaseGame const&) { return examplePiece(); }},

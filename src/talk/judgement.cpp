@@ -75,10 +75,18 @@ wstring nameOf(Turn const& turn) {
     return moves;
 }
 
+// No more than what one turn usually changes.
+bool isSlight(double value) {
+    std::vector<Turn> const turns = turnsPlayed();
+    double sum = 0;
+    for (size_t i = 0; i < turns.size(); ++i) sum += std::abs(costOf(turns, i));
+    return std::abs(value) * double(turns.size()) <= sum;
+}
+
 wstring atAGlance() {
     int const last = engine().m_moveNumber - 1;
     double const worth = nuvik::worthOfMove(engine(), last);
-    if (worth == 0) return L"I can't tell yet: at a glance the game is even.";
+    if (isSlight(worth)) return L"At a glance, the game is about even.";
     STONE const mover = engine().m_history[last].side;
     return L"At a glance, " + sideName(worth > 0 ? mover : otherSide(mover)) + L" stands better.";
 }
@@ -96,7 +104,8 @@ wstring leader(BaseGame const& game) {
     double const value = outside ? outside->m_score : engine().m_searchValue;
     bool const hasJudged = outside ? !std::isnan(value) : engine().m_nodeCount > 0;
     if (!hasJudged || engine().m_computerResult == move_INVALID) return atAGlance();
-    if (value == 0) return L"When I last looked ahead, the game was even.";
+    if (value == 0 || (!outside && isSlight(value)))
+        return L"When I last looked ahead, the game was about even.";
     wstring const side = sideName(value > 0 ? engine().m_computerSide : otherSide(engine().m_computerSide));
     return L"When I last looked ahead, " + side +
            (isDecided(value) ? L" could force a win." : L" stood better.");

@@ -54,8 +54,9 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
         R"(\b(?:(\d+)(?:st|nd|rd|th)|(\w+th|first|second|third)) (?:row|rank|line|(column|file))\b|)"
         R"(\b(?:row|rank|line|(column|file)) (\d+)\b)"),
         vertical(R"(\b(?:(top|upper)|bottom|lower)\b)"),
-        horizontal(
-            R"(\b(?:(left)|right)(?:-hand)?(?= (?:corner|column|file|side|edge|box|block|cell|square|one)))"),
+        horizontal( // "left" alone is what remains
+            R"((?:(?<=top |upper |lower |bottom |middle )|\b(?=\w+(?:-hand)? (?:corner|column|file|side|edge|)"
+            R"(box|block|cell|square|one)))(?:(left)|right)\b)"),
         middle(R"(\b(?:middle|cent(?:er|re))\b)"), box(R"(\b(?:box|block)\b)"),
         row(R"(\b(?:row|rank|line)\b)"), column(R"(\b(?:column|file|side|edge)\b)"),
         corners(R"(\bcorners\b)");

@@ -16,7 +16,8 @@ int numberCalled(QString const& word) {
 }
 
 int numberNamedIn(std::wstring const& sentence) {
-    for (QString const& word : QString::fromStdWString(sentence).toLower().split(QRegularExpression(R"(\W+)")))
+    for (QString const& word :
+         QString::fromStdWString(sentence).toLower().split(QRegularExpression(R"(\W+)")))
         if (int const number = word.isEmpty() ? 0 : numberCalled(word); number > 0) return number;
     return 0;
 }

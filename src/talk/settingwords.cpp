@@ -135,8 +135,10 @@ Choice chooseTime(QString words) {
     static QRegularExpression const named(R"(([a-z]+|\d+)[ -]?(sec|min))"),
         ofMove(R"(\b(moves?|think|thinking)\b)"),
         none(R"(\b(without|no|unlimited)\b.*\b(time|clock|limit)\b|^unlimited$)"),
-        increment(R"((\b(plus|and another|with)\b|\+).*)"); // there is none
+        increment(R"((\b(plus|and another|with)\b|\+).*)"), // there is none
+        eachItsOwn(R"(\b(me|i)\b.*\b(you|him|her)\b.*\d|\b(you|him|her)\b.*\d.*\b(me|i)\b)");
     words.remove(increment);
+    if (words.contains(eachItsOwn)) return L"Both sides have the same time.";
     auto const found = named.match(words);
     int const number = numberCalled(found.captured(1));
     if (number <= 0 && !words.contains(none)) return {};

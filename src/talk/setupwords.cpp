@@ -84,23 +84,39 @@ wstring placeNamed(wstring const& text) {
     std::optional<STONE_TYPE> kind;
     if (isKindClear) kind = game().m_minStoneType;
     std::vector<NamedPieces> pieces = piecesNamedIn(text);
+    // "Make the one on c3 a king", "swap the queen on d1 for a knight"
+    static QRegularExpression const changing(R"(\b(make|turn|change|swap|replace|exchange)\b)");
+    if (pieces.size() == 2 && pieces[1].cells.empty() && typed.contains(changing)) {
+        pieces[0].kind = pieces[1].kind;
+        pieces.pop_back();
+    }
     for (NamedPieces& piece : pieces) {
         piece.kind = kind = piece.kind ? piece.kind : kind; // "the white king on g1, the black one on g8"
         std::erase_if(piece.cells, [](CELL const* cell) { return !takesPiece(*cell); });
         if (!piece.kind || piece.cells.empty()) return {};
     }
     if (pieces.empty()) return {};
-    // The kings of chess stand on either side: "kings on e1 and e8".
+    // The side is named, or there already; but kings of chess stand on either side: "kings on e1 and e8".
     auto const sideOf = [](NamedPieces const& piece, CELL const& cell) {
         bool const isFar = *piece.kind == type_CHESS_KING && 2 * cell.m_row >= board().rowCount();
-        return piece.side != STONE_FREE ? piece.side : isFar ? STONE_O : STONE_X;
+        return piece.side != STONE_FREE ? piece.side
+               : isSide(cell.m_stone)   ? cell.m_stone
+               : isFar                  ? STONE_O
+                                        : STONE_X;
     };
+    // Who names both kings, and more, names the whole position.
+    auto const isKing = [](NamedPieces const& piece) { return piece.kind == type_CHESS_KING; };
+    bool const isWhole = std::ranges::count_if(pieces, isKing) == 2 && pieces.size() > 2;
     std::vector<CELL*> placed;
+    bool isGuess = false;
     change([&] {
+        if (isWhole) board().setBoardTo(STONE_FREE);
         for (NamedPieces const& piece : pieces)
             for (CELL* const cell : piece.cells) {
+                STONE const side = sideOf(piece, *cell);
+                isGuess |= piece.side == STONE_FREE && !isSide(cell->m_stone);
                 cell->removePiece();
-                cell->m_stone = sideOf(piece, *cell);
+                cell->m_stone = side;
                 cell->m_type = *piece.kind;
                 placed.push_back(cell);
             }
@@ -110,9 +126,8 @@ wstring placeNamed(wstring const& text) {
                                                   ANY_CASE)))
                 board().m_setupSide = side;
     });
-    bool const isChosen = std::ranges::count(pieces, STONE_FREE, &NamedPieces::side) > 0;
     return L"Done. New on the board: " + namesOf(placed) + L"." +
-           (isChosen ? L" I had to guess the colour; \"undo\" takes that back." : L"");
+           (isGuess ? L" I had to guess the colour; \"undo\" takes that back." : L"");
 }
 
 wstring removeTyped(wstring const& text) {

@@ -6,6 +6,8 @@
 #include "talk/answer.h"
 #include "talk/boardfacts.h"
 #include "talk/facts.h"
+#include "talk/namedcells.h"
+#include "talk/namednumbers.h"
 
 #include <QRegularExpression>
 
@@ -155,6 +157,12 @@ void uncoverBoard() {
 }
 
 wstring moveNamedIn(wstring const& sentence) {
+    if (XBase::me()->m_pGame->m_boardKind == field_SUDOKU) { // "put a 7 in the top left corner"
+        auto const cells = cellsNamedIn(sentence);
+        int const digit = numberNamedIn(sentence);
+        if (cells.size() != 1 || digit == 0) return {};
+        return cells.front()->toString(XBase::me()->m_pGame->m_notation) + L'=' + std::to_wstring(digit);
+    }
     static QRegularExpression const courtesy(R"([.!,\s]*(\s(please|now|then|for me))?[.!\s]*$)",
                                              QRegularExpression::CaseInsensitiveOption);
     QString rest = QString::fromStdWString(sentence).remove(courtesy);

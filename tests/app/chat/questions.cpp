@@ -21,7 +21,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"What was your last move?", "e5"},
         {"Where can I go?", "g1-f3"},
         {"How much time have I used?", " s"},
-        {"Who is winning?", "can't tell yet"},
+        {"Who is winning?", "about even"},
         {"why is that?", "human"},
         {"How many games have I won?", "no finished game"},
         {"Which games do you know?", "Shogi"},
