@@ -46,6 +46,7 @@ std::vector<uint32_t> featuresOf(Saying const& saying) {
 }
 
 Meaning Meanings::of(Saying const& saying) const {
+    if (saying.words.empty()) return {};
     std::vector<uint32_t> const features = featuresOf(saying);
     std::vector<double> sums(m_questions.size());
     for (uint32_t const feature : features)

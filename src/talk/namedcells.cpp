@@ -34,9 +34,10 @@ std::vector<CELL*> cellsByName(BaseBoard& board, QString const& text) {
         number(R"(\d+)");
     std::vector<CELL*> cells;
     auto const add = [&](QString const& name) {
-        if (CELL* const cell =
-                board.cell(board.fromString(name.toStdWString(), board.m_pGame->m_notation, nullptr)))
-            cells.push_back(cell);
+        for (MoveNotation const notation :
+             {board.m_pGame->m_notation, notation_AN}) // "c3" on a numbered board
+            if (CELL* const cell = board.cell(board.fromString(name.toStdWString(), notation, nullptr)))
+                return cells.push_back(cell);
     };
     for (auto found = named.globalMatch(text); found.hasNext();) add(found.next().captured(1));
     for (auto found = numbered.globalMatch(text); found.hasNext();)

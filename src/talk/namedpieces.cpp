@@ -79,17 +79,23 @@ std::vector<NamedPieces> piecesNamedIn(std::wstring const& sentence) {
 }
 
 std::wstring sideWantedIn(std::wstring const& sentence) {
-    static QRegularExpression const words(R"((\b(?:you|your|yourself|computer|machine)\b)|(\b[a-z]+\b))");
-    bool isOfComputer = false;
+    static QRegularExpression const words(
+        R"((\b(?:you|your|yourself|computer|machine|he|she|him|her)\b)|(\b[a-z]+\b))");
+    bool isOfOther = false;
+    std::wstring left; // by the other
     for (auto found = words.globalMatch(QString::fromStdWString(sentence).toLower()); found.hasNext();) {
         auto const match = found.next();
-        std::wstring const word = match.captured(2).toStdWString();
+        std::wstring word = match.captured(2).toStdWString();
+        if (word == L"dark") word = L"black";
+        if (word == L"light") word = L"white";
         for (STONE const side : {STONE_X, STONE_O})
-            if (mylb::cmpi(game().getStoneName(side), word) == 0)
-                return game().getStoneName(isOfComputer ? otherSide(side) : side);
-        if (word.empty() || word == L"i" || word == L"me") isOfComputer = word.empty();
+            if (mylb::cmpi(game().getStoneName(side), word) == 0) {
+                if (!isOfOther) return game().getStoneName(side);
+                left = game().getStoneName(otherSide(side));
+            }
+        if (word.empty() || word == L"i" || word == L"im" || word == L"me") isOfOther = word.empty();
     }
-    return {};
+    return left;
 }
 
 } // namespace chat

@@ -65,6 +65,19 @@ void change(Change const& make) {
     show();
 }
 
+// "The red ones" are nobody's in chess.
+wstring strangeColourIn(QString const& typed) {
+    static QRegularExpression const colour(R"(\b(white|black|red|yellow|green|blue|brown|gr[ae]y|orange)\b)");
+    for (auto found = colour.globalMatch(typed); found.hasNext();) {
+        wstring const name = found.next().captured().toStdWString();
+        if (mylb::cmpi(game().getStoneName(STONE_X), name) != 0 &&
+            mylb::cmpi(game().getStoneName(STONE_O), name) != 0)
+            return L"Nobody is " + name + L" here. The sides are " + game().getStoneName(STONE_X) + L" and " +
+                   game().getStoneName(STONE_O) + L".";
+    }
+    return {};
+}
+
 } // namespace
 
 wstring placeTyped(wstring const& text) {
@@ -137,6 +150,7 @@ wstring removeTyped(wstring const& text) {
         some(R"(\b(two|three|four|five|six|seven|eight|some|half|less|fewer|many)\b)"),
         all(R"(\b(all|every|each)\b)");
     QString const typed = QString::fromStdWString(text).toLower();
+    if (wstring const strange = strangeColourIn(typed); !strange.empty()) return strange;
     int const at = typed.indexOf(keeping);
     std::vector<NamedPieces> gone = piecesNamedIn(typed.left(at).toStdWString()), kept;
     if (at >= 0) kept = piecesNamedIn(typed.mid(at).toStdWString());

@@ -110,12 +110,12 @@ TEST_CASE_FIXTURE(Bot, "other sets yield to ours, run no command through them, a
     mylb::Logger::me().m_on = true;
     mylb::Logger::me().start(path("log.txt"));
     write("a.aiml", category(L"FIRST", L"one") + L"<category><pattern>X</template>");
-    write("b.aiml", category(L"UNDO", L"theirs") + category(L"TRICK", L"no<srai>UNDO</srai>"));
+    write("b.aiml", category(L"I PASS", L"theirs") + category(L"TRICK", L"no<srai>I PASS</srai>"));
     load(L":/resources/talk.txt");
     mylb::Logger::me().m_on = false;
 
     CHECK(ask(L"first") == L"one");
-    CHECK(ask(L"undo") == L"ran undo");
+    CHECK(ask(L"I pass") == L"ran pass");
     CHECK(ask(L"trick") == L"no");
     QFile log(folder.filePath("log.txt"));
     REQUIRE(log.open(QIODevice::ReadOnly));
