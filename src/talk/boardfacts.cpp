@@ -10,7 +10,9 @@
 #include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/captures.h"
+#include "talk/chessfacts.h"
 #include "talk/facts.h"
+#include "talk/gamecopy.h"
 #include "talk/hints.h"
 #include "talk/judgement.h"
 #include "talk/minefacts.h"
@@ -51,7 +53,8 @@ wstring result() {
     wstring text = L"The game is over.";
     append(text, L" ",
            hasWinner ? sideName(game.m_result == result_X_WON ? STONE_X : STONE_O) + L" won."
-                     : asSentence(engine().m_endText));
+           : !game.m_isPuzzle && game.m_result == result_DRAW ? L"It is a draw."
+                                                              : asSentence(engine().m_endText));
     append(text, L" ", asSentence(plainText(nuvik::whyEnded(engine()))));
     return text;
 }
@@ -67,7 +70,8 @@ wstring turn(BaseGame const& game) {
 
 wstring state(BaseGame const& game) {
     wstring const reason = whyNoPlay();
-    return reason.empty() ? L"The game is still going on. " + turn(game) : reason;
+    if (!reason.empty()) return reason;
+    return L"The game is still going on." + (game.m_isPuzzle ? L"" : L" " + turn(game));
 }
 
 wstring players(BaseGame const& game) {
@@ -126,29 +130,17 @@ wstring legalMoves(BaseGame const& game, wstring const& question) {
     return who + L" can play: " + listOf(names, MOVES_LISTED) + L".";
 }
 
+wstring marksOfMoves(BaseGame const& game) {
+    return game.m_isPuzzle || game.m_moveKind != kind_MOVE || !whyNoPosition().empty()
+               ? L""
+               : L"Click a piece, and the board marks where it can go.";
+}
+
 wstring moveCount(BaseGame const& game) {
     int const count = engine().m_moveNumber;
     if (count == 0) return lastMove(game);
     return L"Moves made so far" + wstring(game.m_isPuzzle ? L": " : L", by both sides together: ") +
            intToText(count) + L".";
-}
-
-wstring check(BaseGame const& game) {
-    auto const* const kings = dynamic_cast<WithCheck const*>(&game);
-    if (!kings) return L"There is no check in " + game.m_displayName + L".";
-    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
-    STONE const side = engine().m_sideToMove;
-    return kings->isInCheck(side) ? sideName(side) + L" is in check." : L"Nobody is in check.";
-}
-
-wstring castling(BaseGame const& game) {
-    if (game.m_gameCode != game_CHESS) return L"We are playing " + game.m_displayName + L", not Chess.";
-    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
-    wstring ways;
-    for (wchar_t const* const way : {L"O-O", L"O-O-O"})
-        if (XMove move; board().fromString(way, notation_CHESS, move)) append(ways, L" or ", way);
-    return sideName(engine().m_sideToMove) +
-           (ways.empty() ? L" can't castle now." : L" can castle now: " + ways + L".");
 }
 
 // " (pawns 8, knights 2)", where there are such.
@@ -193,14 +185,36 @@ wstring dangers(BaseGame const& game) {
     wstring text;
     for (STONE const side : {otherSide(next), next}) {
         bool const givesCheck = kings && side != next && kings->isInCheck(next);
-        wstring const pieces = givesCheck ? L"" : couldTake(side);
         if (givesCheck) append(text, L" ", check(game));
-        if (!pieces.empty())
+        auto const [taken, wins] = givesCheck ? Chances() : chancesOf(side);
+        if (!wins.empty()) append(text, L" ", sideName(side) + L" could win at once: " + wins + L".");
+        if (!taken.empty())
             append(text, L" ",
-                   sideName(side) + (game.m_flipsStones ? L" could turn: " : L" could take: ") + pieces +
+                   sideName(side) + (game.m_flipsStones ? L" could turn: " : L" could take: ") + taken +
                        L".");
     }
-    return text.empty() ? L"Nothing is in danger: neither side could take anything at once." : text;
+    return text.empty() ? L"Nothing is in danger: neither side could take anything or win at once." : text;
+}
+
+wstring takenPieces(BaseGame const& game) {
+    if (game.m_isPuzzle) return pieces(game);
+    if (engine().m_busy || board().m_setupState == setup_EDITING) return whyNoPosition();
+    if (game.m_flipsStones)
+        return L"Nothing is taken in " + game.m_displayName + L", only turned. " + pieces(game);
+    auto const from = [](STONE side) {
+        wstring const taken = takenSoFar(side);
+        return L"from " + sideName(side) + L": " + (taken.empty() ? L"nothing" : taken);
+    };
+    return L"Taken so far " + from(STONE_X) + L"; " + from(STONE_O) + L".";
+}
+
+// What the board would count if both passed now.
+wstring scoreOfGo(BaseGame const&) {
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    GameCopy copy;
+    for (int pass = 0; pass < 2; ++pass) copy.game().onMove(mtype_PERMANENT, nullptr, nullptr);
+    return L"If both sides passed now, the score would be: " + copy.engine().m_endReason +
+           L". Early in a game that says little.";
 }
 
 // What leaves the side to move little choice.
@@ -245,8 +259,14 @@ wstring nothingToUndo(BaseGame const& game) {
 }
 
 wstring boardSize(BaseGame const& game) {
-    if (game.m_dimension == HEXAGONAL || game.m_diceGame) return {};
-    return L"The board is " + intToText(game.m_cols) + L" by " + intToText(game.m_rows) + L".";
+    if (game.m_diceGame) return {};
+    auto const used = std::ranges::count_if(board().cells(), [](CELL const& cell) {
+        return cell.m_stone != STONE_OFF_BOARD && cell.m_available != available_NEVER;
+    });
+    wstring const board = L"The board of " + game.m_displayName, cells = intToText(int(used));
+    if (game.m_dimension == HEXAGONAL) return board + L" has " + cells + L" cells.";
+    return board + L" is " + intToText(game.m_cols) + L" by " + intToText(game.m_rows) + L" cells, " + cells +
+           (used == game.m_cols * game.m_rows ? L" in all." : L" of them in use.");
 }
 
 wstring duration(double time) {
@@ -267,7 +287,8 @@ wstring timeUsed(BaseGame const& game) {
 }
 
 wstring opening(BaseGame const& game) {
-    if (engine().m_moveNumber == 0 || !current().isOpenings()) return lastMove(game);
+    if (!current().isOpenings()) return L"I have no book of openings for " + game.m_displayName + L".";
+    if (engine().m_moveNumber == 0) return lastMove(game);
     std::vector<wstring> names;
     for (Opening& line : current().m_vecOpenings) {
         wstring const name = line.name.substr(0, line.name.find(L','));
@@ -292,10 +313,13 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"game state", state},
         {L"players", players},
         {L"last_move", lastMove},
+        {L"marks", marksOfMoves},
         {L"move_count", moveCount},
         {L"check", check},
         {L"castling", castling},
         {L"pieces", pieces},
+        {L"taken pieces", takenPieces},
+        {L"score of go", scoreOfGo},
         {L"board size", boardSize},
         {L"time", timeUsed},
         {L"leader", leader},
@@ -313,6 +337,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"setup state", setupState},
         {L"example piece", [](BaseGame const&) { return examplePiece(); }},
         {L"solvable", whetherSolvable},
+        {L"next cell", adviceInPuzzle},
         {L"mine safe", safeCells},
         {L"mine guess", mustGuess},
         {L"mine flags", wrongFlags},

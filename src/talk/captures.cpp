@@ -1,10 +1,8 @@
 #include "talk/captures.h"
 
-#include "core/diagram/sandbox.h"
-#include "core/files/replay.h"
 #include "core/game/withcheck.h"
-#include "core/play/xbase.h"
 #include "talk/answer.h"
+#include "talk/gamecopy.h"
 #include "talk/piecenames.h"
 
 #include <algorithm>
@@ -19,69 +17,29 @@ namespace {
 constexpr size_t PIECES_LISTED = 12;
 constexpr int LONGEST_TURN = ROOT_LEVEL; // steps
 
-struct Piece {
-    STONE stone;
-    STONE_TYPE type;
-};
-using Pieces = std::vector<Piece>; // by cell
-
-Pieces piecesOn(BaseBoard const& board) {
-    Pieces pieces;
-    for (CELL const& cell : board.cells()) pieces.push_back({cell.m_stone, cell.m_type});
-    return pieces;
+// Some positions know whose turn it is.
+void giveTurnTo(STONE side, GameCopy& copy) {
+    if (side != copy.engine().m_sideToMove && dynamic_cast<WithCheck*>(&copy.game())) copy.readBoard(side);
 }
-
-// The game on the board, once more.
-class Copy {
-public:
-    Copy()
-        : m_record(nuvik::currentGame())
-        , m_sandbox(*XBase::me()->m_pGame) {
-        nuvik::replay(m_record, nuvik::file_NATIVE);
-        nuvik::showMove(m_record.m_shownMove);
-    }
-
-    BaseGame& game() { return *m_sandbox.base().m_pGame; }
-    BaseBoard& board() { return *m_sandbox.base().m_pBoard; }
-    XEngine& engine() { return m_sandbox.base().m_engine; }
-
-    // Some positions know whose turn it is. They are read anew from the cells.
-    void giveTurnTo(STONE side) {
-        if (side == engine().m_sideToMove || !dynamic_cast<WithCheck*>(&game())) return;
-        board().m_setupState = setup_EDITING;
-        board().m_setupSide = side;
-        game().isSetupModeDone();
-        board().m_setupState = setup_OFF;
-    }
-
-    wstring nameOf(int cell, Piece const& piece) {
-        wstring const place = board().m_cells[cell].toString(game().m_notation);
-        bool const hasKinds = game().m_minStoneType != game().m_maxStoneType;
-        return hasKinds ? wstring(chat::nameOf(game(), piece.type)) + L' ' + place : place;
-    }
-
-private:
-    nuvik::GameInfo const m_record;
-    Sandbox m_sandbox;
-};
 
 // Plays each turn of a side, and takes it back.
 class Trial {
 public:
-    Trial(Copy& copy, STONE side)
+    Trial(GameCopy& copy, STONE side)
         : m_copy(copy)
         , m_side(side) {
-        copy.giveTurnTo(side);
+        giveTurnTo(side, copy);
         follow(0);
     }
 
     std::map<int, bool> m_taken; // by cell: can it always be taken back?
+    std::vector<wstring> m_wins; // moves
     bool m_isForced = true;
 
 private:
     void follow(int step) {
         BaseGame& game = m_copy.game();
-        Pieces const before = piecesOn(m_copy.board());
+        Pieces const before = m_copy.pieces();
         for (XMove const& move : game.legalMoveList(m_side)) {
             game.savePosition(step);
             m_copy.engine().m_sideToMove = m_side;
@@ -90,6 +48,7 @@ private:
                 game.onMove(mtype_PERMANENT, m_copy.board().cell(move.to), m_copy.board().cell(move.from));
             bool const takes = note(before, move);
             m_isForced &= takes || step > 0;
+            if (code == move_WIN) m_wins.push_back(spelt(move));
             // A jump that takes nothing could be followed by others for ever.
             if (code == move_AGAIN && (takes || step == 0) && step < LONGEST_TURN) follow(step + 1);
             game.restPosition(step);
@@ -110,26 +69,33 @@ private:
         return takes;
     }
 
+    wstring spelt(XMove const& move) {
+        wstring name;
+        m_copy.board().toString(name, m_copy.game().m_notation, GAMEMOVE{move.to, move.from, 0, move.type},
+                                L'-');
+        return name;
+    }
+
     bool canReach(STONE side, int cell) {
         return std::ranges::count(m_copy.game().legalMoveList(side), cell, &XMove::to) > 0;
     }
 
-    Copy& m_copy;
+    GameCopy& m_copy;
     STONE const m_side;
 };
 
 } // namespace
 
 wstring takenByLastTurn() {
-    Copy copy;
+    GameCopy copy;
     XEngine& engine = copy.engine();
     if (engine.m_moveNumber == 0) return {};
     STONE const side = engine.m_history[engine.m_moveNumber - 1].side;
     int begin = engine.m_moveNumber;
     while (begin > 0 && engine.m_history[begin - 1].side == side) --begin;
-    Pieces const after = piecesOn(copy.board());
+    Pieces const after = copy.pieces();
     engine.back(false, engine.m_moveNumber - begin);
-    Pieces const before = piecesOn(copy.board());
+    Pieces const before = copy.pieces();
     std::vector<wstring> names;
     for (size_t i = 0; i < before.size(); ++i)
         if (before[i].stone == otherSide(side) && after[i].stone != before[i].stone)
@@ -137,17 +103,35 @@ wstring takenByLastTurn() {
     return listOf(names, PIECES_LISTED);
 }
 
-wstring couldTake(STONE side) {
-    Copy copy;
-    Pieces const pieces = piecesOn(copy.board());
+wstring takenSoFar(STONE side) {
+    GameCopy copy;
+    XEngine& engine = copy.engine();
+    std::map<std::wstring_view, int> counts;
+    for (Pieces after = copy.pieces(), before; engine.m_moveNumber > 0; after = before) {
+        bool const isOwnMove = engine.m_history[engine.m_moveNumber - 1].side == side;
+        if (!engine.back(false, 1)) break;
+        before = copy.pieces();
+        for (size_t i = 0; i < before.size() && !isOwnMove; ++i)
+            if (before[i].stone == side && after[i].stone != side)
+                ++counts[chat::nameOf(copy.game(), before[i].type)];
+    }
     std::vector<wstring> names;
-    for (auto const& [cell, isProtected] : Trial(copy, side).m_taken)
-        names.push_back(copy.nameOf(cell, pieces[cell]) + (isProtected ? L" (protected)" : L""));
+    for (auto const& [name, count] : counts) names.push_back(std::to_wstring(count) + L" x " + wstring(name));
     return listOf(names, PIECES_LISTED);
 }
 
+Chances chancesOf(STONE side) {
+    GameCopy copy;
+    Pieces const pieces = copy.pieces();
+    Trial const trial(copy, side);
+    std::vector<wstring> names;
+    for (auto const& [cell, isProtected] : trial.m_taken)
+        names.push_back(copy.nameOf(cell, pieces[cell]) + (isProtected ? L" (protected)" : L""));
+    return {listOf(names, PIECES_LISTED), listOf(trial.m_wins, PIECES_LISTED)};
+}
+
 bool mustTake() {
-    Copy copy;
+    GameCopy copy;
     Trial const trial(copy, copy.engine().m_sideToMove);
     return trial.m_isForced && !trial.m_taken.empty();
 }

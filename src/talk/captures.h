@@ -7,8 +7,15 @@
 namespace chat {
 
 // All for a game for two that is going on. Empty: nothing.
-std::wstring takenByLastTurn();     // "pawn e5"
-std::wstring couldTake(STONE side); // with one turn from here: "pawn e5 (protected), queen d4"
-bool mustTake();                    // every move of the side to move takes a piece
+std::wstring takenByLastTurn();      // "pawn e5"
+std::wstring takenSoFar(STONE from); // "1 x knight, 3 x pawn"
+bool mustTake();                     // every move of the side to move takes a piece
+
+// With one turn from here.
+struct Chances {
+    std::wstring taken; // "pawn e5 (protected), queen d4"
+    std::wstring wins;  // the moves that do
+};
+Chances chancesOf(STONE side);
 
 } // namespace chat

@@ -68,7 +68,15 @@ wstring why() {
     XEngine const& engine = base().m_engine;
     bool const isAdvice =
         engine.m_computerMoveType == mtype_PRE_MOVE && (engine.m_nodeCount > 0 || game().m_pOpening);
-    return fact(L"last_move") + NEW_LINE + (isAdvice ? L"About my last advice: " : L"") + plainText(page);
+    bool const isFromBook = !engine.m_pCurrentEngine && engine.m_bookAllowed && game().m_pOpening;
+    wstring answer = isFromBook ? L"That stands in my book of openings."
+                     : engine.m_nodeCount > 0
+                         ? L"Of all the moves that I looked at, that one led to the best "
+                           L"position for me."
+                         : L"";
+    addLine(answer, fact(L"last_move"));
+    addLine(answer, (isAdvice ? L"About my last advice: " : L"") + plainText(page));
+    return answer;
 }
 
 wstring fen(wstring const& text) {

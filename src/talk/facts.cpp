@@ -115,7 +115,7 @@ wstring withoutMove(BaseGame const& game) {
 // Of the game on the board from the one that is named.
 wstring difference(BaseGame const& named) {
     BaseGame const& game = *XBase::me()->m_pGame;
-    wstring text = beginningOf(game, game.m_goalKey) + NEW_LINE + rulesOf(game);
+    wstring text = beginningOf(game, game.m_goalKey) + NEW_LINE + beginningOf(game, game.m_rulesKey);
     if (&named != &game) addLine(text, beginningOf(named, named.m_rulesKey));
     return text;
 }

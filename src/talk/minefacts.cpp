@@ -1,11 +1,14 @@
 #include "talk/minefacts.h"
 
+#include "base/numbers.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/namedcells.h"
 
 #include <algorithm>
+#include <cmath>
 #include <iterator>
+#include <map>
 #include <set>
 
 using std::wstring;
@@ -97,6 +100,33 @@ Cells common(Cells const& a, Cells const& b) {
 
 wstring const NOTHING_OPEN = L"Nothing is open yet. The first click is a guess, and it can hit a mine.";
 
+// Of a mine, by cell: what the worst number beside it says, or else how many mines there are for the rest.
+std::map<int, double> risksOf(BaseGame const& game, Proof const& proof) {
+    std::map<int, double> risks;
+    for (Clue const& clue : cluesBeside(proof))
+        for (int const cell : clue.cells)
+            risks[cell] = std::max(risks[cell], double(clue.mines) / double(clue.cells.size()));
+    Cells unknown;
+    for (CELL const& cell : board().cells())
+        if (!isOpened(cell) && !proof.safe.contains(cell.m_index) && !proof.mines.contains(cell.m_index))
+            unknown.insert(cell.m_index);
+    wstring const total = game.getStoneInfoText(); // "of 10"
+    int const mines = mylb::toInt(total.substr(total.find(L' ') + 1));
+    for (int const cell : unknown)
+        risks.try_emplace(cell, (mines - double(proof.mines.size())) / double(unknown.size()));
+    return risks;
+}
+
+wstring percent(double share) { return std::to_wstring(std::lround(100 * share)) + L"%"; }
+
+wstring leastRisk(BaseGame const& game, Proof const& proof) {
+    auto const risks = risksOf(game, proof);
+    auto const least = std::ranges::min_element(risks, {}, [](auto const& risk) { return risk.second; });
+    if (least == risks.end()) return {};
+    return L"At a glance, the risk is least on " + namesOf({least->first}) + L": " + percent(least->second) +
+           L".";
+}
+
 bool isNothingOpen() { return std::ranges::none_of(board().cells(), isOpened); }
 
 } // namespace
@@ -104,18 +134,20 @@ bool isNothingOpen() { return std::ranges::none_of(board().cells(), isOpened); }
 wstring safeCells(BaseGame const& game) {
     if (game.m_isEnded) return L"The game is over. \"restart\" begins another.";
     if (isNothingOpen()) return NOTHING_OPEN;
-    auto const [safe, mines] = prove();
-    if (!safe.empty()) return L"The numbers prove that these are safe: " + namesOf(safe) + L".";
-    return L"The numbers prove no cell safe, so you must guess." +
-           (mines.empty() ? L"" : L" Stay away from these mines: " + namesOf(mines) + L".");
+    Proof const proof = prove();
+    auto const& [safe, mines] = proof;
+    return (safe.empty() ? L"The numbers prove no cell safe, so you must guess. " + leastRisk(game, proof)
+                         : L"The numbers prove that these are safe: " + namesOf(safe) + L".") +
+           (mines.empty() ? L"" : L" Here they prove mines: " + namesOf(mines) + L".");
 }
 
-wstring mustGuess(BaseGame const&) {
+wstring mustGuess(BaseGame const& game) {
+    if (game.m_isEnded) return fatalClick(game);
     if (isNothingOpen()) return NOTHING_OPEN;
     return prove().safe.empty()
-               ? L"Yes: the numbers prove no cell safe now."
-               : L"No, the numbers prove that there is a safe cell. To see it, ask \"Which cells are "
-                 L"safe?\"";
+               ? L"Now you must: the numbers prove no cell safe."
+               : L"Now you needn't: the numbers prove that there is a safe cell. To see it, ask \"Which "
+                 L"cells are safe?\"";
 }
 
 wstring isCellSafe(BaseGame const& game, wstring const& question) {
@@ -125,9 +157,10 @@ wstring isCellSafe(BaseGame const& game, wstring const& question) {
     wstring const name = cell.toString(game.m_notation);
     if (isOpened(cell)) return name + L" is open.";
     Proof const proof = prove();
-    if (proof.safe.contains(cell.m_index)) return L"Yes, " + name + L" is safe: the numbers prove it.";
-    if (proof.mines.contains(cell.m_index)) return L"No, " + name + L" hides a mine: the numbers prove it.";
-    return L"The numbers don't tell what is on " + name + L".";
+    if (proof.safe.contains(cell.m_index)) return name + L" is safe: the numbers prove it.";
+    if (proof.mines.contains(cell.m_index)) return name + L" hides a mine: the numbers prove it.";
+    return L"The numbers don't tell what is on " + name + L". At a glance, the risk of a mine is " +
+           percent(risksOf(game, proof)[cell.m_index]) + L".";
 }
 
 wstring wrongFlags(BaseGame const& game) {

@@ -27,4 +27,10 @@ wstring whetherSolvable(BaseGame const& game) {
                       : L"With \"undo\", " + std::to_wstring(back) + L" times, you are back before it.");
 }
 
+wstring adviceInPuzzle(BaseGame const& game) {
+    auto* const puzzle = dynamic_cast<PuzzleGame*>(XBase::me()->m_pGame);
+    CELL const* const target = puzzle && !game.m_isEnded ? puzzle->nextTarget() : nullptr;
+    return target ? L"Go to " + target->toString(game.m_notation) + L"." : whetherSolvable(game);
+}
+
 } // namespace chat

@@ -142,6 +142,7 @@ wstring nextCell(BaseGame const& game) {
 }
 
 wstring digitsOfCell(BaseGame const& game, wstring const& sentence) {
+    if (cellsNamedIn(sentence).size() == SIDE) return missingDigits(game, sentence); // of a row or a box
     CELL const* cell = cellNamedIn(sentence);
     if (CELL const* const clicked = board().m_pSelectedTo; !cell && clicked && clicked->isFree())
         cell = clicked;

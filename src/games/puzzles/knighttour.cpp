@@ -77,15 +77,15 @@ std::optional<knightTour::Tour> KnightTour::tour() {
     return m_tour = *tour;
 }
 
+CELL const* KnightTour::nextTarget() {
+    auto const tour = this->tour();
+    return tour && tour->size() > m_path.size() ? &m_pBoard->m_cells[(*tour)[m_path.size()]] : nullptr;
+}
+
 void KnightTour::advise() {
     if (!MyEnv::pMe) return;
-    auto const tour = this->tour();
-    if (!tour)
-        MyEnv::pMe->message(mylb::getText(L"knight_tour_unknown"));
-    else if (tour->size() > m_path.size())
-        MyEnv::pMe->message(m_pBoard->m_cells[(*tour)[m_path.size()]].toString(m_notation));
-    else
-        MyEnv::pMe->message(L"No solution, undo some moves.");
+    if (CELL const* const next = nextTarget()) return MyEnv::pMe->message(next->toString(m_notation));
+    MyEnv::pMe->message(tour() ? L"No solution, undo some moves." : mylb::getText(L"knight_tour_unknown"));
 }
 
 void KnightTour::giveUp() {

@@ -14,11 +14,12 @@ TEST_CASE_FIXTURE(Chatting, "what is taken, and what could be, is told for every
     Position const positions[] = {
         {"Chess", "e2-e4 d7-d5", "", "White could take: pawn d5 (protected)"},
         {"Chess", "e2-e4 d7-d5 e4-d5", "pawn d5", "Black could take: pawn d5."},
-        {"Chess", "e2-e4 f7-f6 d1-h5", "", "Black is in check."},
+        {"Chess", "e2-e4 f7-f6 d1-h5", "", "Black is in check. It comes from here: queen h5."},
         {"Checkers", "11-15 22-18 15-22", "man 18", "White could take: man 22."},
         {"Othello", "d3", "d4", "White could turn: d4, e4, d5."},
         {"Nine Men Morris", "a1 d2 a4 d3 a7", "", "could take: d2, d3."},
         {"Halma", "", "", "Nothing is in danger"},
+        {"Stack 4", "d1 e1 d2 e2 d3", "", "Black could win at once: d4."},
     };
     for (auto const& [game, moves, last, next] : positions) {
         CAPTURE(moves);
@@ -27,6 +28,8 @@ TEST_CASE_FIXTURE(Chatting, "what is taken, and what could be, is told for every
         engine.startNewGame();
         for (QString const& move : QString(moves).split(' ', Qt::SkipEmptyParts)) say(move);
         CHECK(chat::takenByLastTurn() == QString(last).toStdWString());
+        bool const isAnyTaken = !chat::takenSoFar(STONE_X).empty() || !chat::takenSoFar(STONE_O).empty();
+        CHECK(isAnyTaken == (*last != '\0'));
         QString const danger = QString::fromStdWString(chat::fact(L"danger"));
         CHECK_MESSAGE(danger.contains(next), danger.toStdString());
     }

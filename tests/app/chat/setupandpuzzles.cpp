@@ -78,8 +78,9 @@ TEST_CASE_FIXTURE(Telling, "in minesweeper only what the numbers prove is told")
     tells("mine safe", {{"", "Nothing is open yet"}});
     say("d4"); // opens all but the ends
     tells("mine safe", {{"", "The numbers prove that these are safe: "}});
-    tells("mine cell",
-          {{"Is a1 safe?", "No, a1 hides a mine"}, {"Is b1 safe?", "Yes"}, {"Is d4 safe?", "d4 is open."}});
+    tells(
+        "mine cell",
+        {{"Is a1 safe?", "a1 hides a mine"}, {"Is b1 safe?", "b1 is safe"}, {"Is d4 safe?", "d4 is open."}});
     say("flag b1");
     tells("mine flags", {{"", "No: the numbers prove that there is no mine on b1"}});
     say("a1");

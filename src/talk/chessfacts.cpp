@@ -1,0 +1,75 @@
+#include "talk/chessfacts.h"
+
+#include "core/game/withcheck.h"
+#include "talk/answer.h"
+#include "talk/boardfacts.h"
+#include "talk/gamecopy.h"
+
+#include <algorithm>
+
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+// Without one of these pieces there would be no check. Empty: two give it at once.
+wstring piecesGivingCheckTo(STONE side) {
+    GameCopy copy;
+    auto const& kings = dynamic_cast<WithCheck const&>(copy.game());
+    Pieces const pieces = copy.pieces();
+    std::vector<wstring> names;
+    for (CELL& cell : copy.board().cells()) {
+        Piece const piece = pieces[cell.m_index];
+        if (piece.stone != otherSide(side)) continue;
+        cell.removePiece();
+        if (copy.readBoard(side) && !kings.isInCheck(side)) names.push_back(copy.nameOf(cell.m_index, piece));
+        cell.m_stone = piece.stone;
+        cell.m_type = piece.type;
+    }
+    return listOf(names, names.size());
+}
+
+wstring whyNoCastling(BaseGame const& game, STONE side) {
+    wstring const fen = game.toFEN(), rights = fen.substr(fen.find(L' ') + 3); // behind the side to move
+    wstring const own = rights.substr(0, rights.find(L' '));
+    bool const mayShort = own.find(side == STONE_X ? L'K' : L'k') != wstring::npos;
+    bool const mayLong = own.find(side == STONE_X ? L'Q' : L'q') != wstring::npos;
+    if (!mayShort && !mayLong) return L"its king has moved, or both its rooks have gone";
+    if (dynamic_cast<WithCheck const&>(game).isInCheck(side)) return L"its king is in check";
+    auto const isFree = [&](int first, int last) {
+        return std::ranges::none_of(game.m_pBoard->cells(), [&](CELL const& cell) {
+            return cell.m_row == (side == STONE_X ? 0 : 7) && first <= cell.m_col && cell.m_col <= last &&
+                   !cell.isFree();
+        });
+    };
+    return (mayShort && isFree(5, 6)) || (mayLong && isFree(1, 3))
+               ? L"its king would cross an attacked square, or land on one"
+               : L"another piece stands between its king and the rook";
+}
+
+} // namespace
+
+wstring check(BaseGame const& game) {
+    auto const* const kings = dynamic_cast<WithCheck const*>(&game);
+    if (!kings) return L"There is no check in " + game.m_displayName + L".";
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    STONE const side = game.m_pBoard->sideToMove();
+    if (!kings->isInCheck(side)) return L"Nobody is in check.";
+    wstring const pieces = piecesGivingCheckTo(side);
+    return sideName(side) + L" is in check" +
+           (pieces.empty() ? L", from two pieces at once." : L". It comes from here: " + pieces + L".");
+}
+
+wstring castling(BaseGame const& game) {
+    if (game.m_gameCode != game_CHESS) return L"We are playing " + game.m_displayName + L", not Chess.";
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    STONE const side = game.m_pBoard->sideToMove();
+    wstring ways;
+    for (wchar_t const* const way : {L"O-O", L"O-O-O"})
+        if (XMove move; game.m_pBoard->fromString(way, notation_CHESS, move)) append(ways, L" or ", way);
+    return sideName(side) + (ways.empty() ? L" can't castle now: " + whyNoCastling(game, side) + L"."
+                                          : L" can castle now: " + ways + L".");
+}
+
+} // namespace chat
