@@ -3,9 +3,11 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/board/stonesets.h"
+#include "core/game/externalengine.h"
 #include "core/game/withcheck.h"
 #include "core/notation/movetext.h"
 #include "core/play/endreason.h"
+#include "core/play/missingengine.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
@@ -299,6 +301,28 @@ wstring opening(BaseGame const& game) {
            listOf(names, OPENINGS_LISTED) + L".";
 }
 
+wstring book(BaseGame const& game) {
+    return (current().isOpenings() ? L"I have an opening book of " : L"I have no opening book of ") +
+           game.m_displayName + L".";
+}
+
+wstring playingEngine(BaseGame const& game) {
+    if (game.m_isPuzzle) return players(game);
+    if (ExternalEngine const* const engine = game.externalEngine())
+        return engine->m_name + L" plays " + game.m_displayName + L" for me.";
+    if (wstring const missing = nuvik::whyEngineNeeded(game); !missing.empty()) return missing;
+    return L"I play " + game.m_displayName + L" myself" +
+           (game.m_offersEngines ? L"." : L": it takes no other engine.");
+}
+
+wstring clicks(BaseGame const& game) {
+    if (game.m_moveKind == kind_MOVE)
+        return L"Click a piece, then its target, and the target once more; or drag it there.";
+    if (game.m_moveKind == kind_BOTH)
+        return L"Click a free cell to put a piece there. To move one, click it and then its target.";
+    return L"Click a free cell, and then once more: the second click puts your piece there.";
+}
+
 wstring setupState(BaseGame const& game) {
     return board().m_setupState == setup_EDITING ? whetherPlayable() : state(game);
 }
@@ -334,8 +358,12 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"line", lineOfWin},
         {L"nothing to undo", nothingToUndo},
         {L"opening", opening},
+        {L"book", book},
+        {L"engine", playingEngine},
+        {L"clicks", clicks},
         {L"setup state", setupState},
         {L"example piece", [](BaseGame const&) { return examplePiece(); }},
+        {L"choosing a piece", [](BaseGame const&) { return choosingAPiece(); }},
         {L"solvable", whetherSolvable},
         {L"next cell", adviceInPuzzle},
         {L"mine safe", safeCells},

@@ -150,8 +150,12 @@ wstring flip() {
 // "forward again", "show the game from the beginning"
 wstring replay(wstring const& words) {
     static std::pair<QRegularExpression, wchar_t const*> const steps[]{
-        {QRegularExpression(R"(\b(next|forward|redo|undid|undo|took back|taking back|put)\b)"), L"next"},
-        {QRegularExpression(R"(\b(start|beginning|first|replay)\b)"), L"first"},
+        {QRegularExpression(
+             R"(\b(next|forwards?|further|redo|undid|undo|took back|taking back|put|after all)\b)"),
+         L"next"},
+        {QRegularExpression(
+             R"(\b(start|beginning|first|replay|whole game|game again|through the|move by move|film)\b)"),
+         L"first"},
         {QRegularExpression(R"(\b(end|last)\b)"), L"last"},
         {QRegularExpression(R"(\b(back|previous)\b)"), L"prev"}};
     QString const text = QString::fromStdWString(words).toLower();

@@ -1,5 +1,6 @@
 #include "talk/facts.h"
 
+#include "base/applbase.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/play/xbase.h"
@@ -137,6 +138,7 @@ std::map<wstring, Fact> const OF_ANY_GAME{
     {L"difference", difference},
     {L"no move", withoutMove},
     {L"score", score},
+    {L"folder", [](BaseGame const&) { return mylb::MyApplBase::_current->m_home; }},
     {L"level", levelOf}};
 
 } // namespace

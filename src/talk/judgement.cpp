@@ -146,7 +146,7 @@ wstring worstMove(BaseGame const& game) {
     if (turns.empty()) return {};
     STONE const side = judgedSide(turns);
     std::optional<size_t> const worst = worstTurn(turns, side);
-    if (!worst) return {};
+    if (!worst) return L"At a glance, no move of " + sideName(side) + L" stands out as a mistake.";
     return L"At a glance, " + sideName(side) + L" lost most by move " + std::to_wstring(*worst / 2 + 1) +
            L", " + nameOf(turns[*worst]) + L".";
 }

@@ -10,7 +10,7 @@ namespace chat {
 std::wstring leader(BaseGame const&);
 std::wstring plan(BaseGame const&);        // the moves that the search expects
 std::wstring depth(BaseGame const&);       // how far it looks
-std::wstring worstMove(BaseGame const&);   // of the person, or of both; empty: none stands out
+std::wstring worstMove(BaseGame const&);   // of the person, or of both; empty: nothing to judge
 std::wstring lastOwnMove(BaseGame const&); // what the person's last move has changed
 
 } // namespace chat

@@ -67,6 +67,11 @@ wstring changePuzzle(wstring const& wanted) {
         return outcome + levelOf(game());
     }
     if (step) {
+        // The levels of a set stand in a ring: "Level 20 of 20".
+        std::vector<wstring> const place = mylb::splitByWords(game().getStoneInfoText(), L" ");
+        if (place.size() > 3 && place[1] == (wanted == L"-" ? L"1" : place[3]))
+            return (wanted == L"-" ? L"This is the first one. " : L"This is the last one. ") +
+                   levelOf(game());
         game().onCommand(step->m_code, step);
         return L"Here it is. " + levelOf(game());
     }
@@ -117,6 +122,8 @@ wstring changeLevel(wstring const& wanted) {
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
     int const count = game().levelCount();
     int const level = wantedLevel(wanted, std::min(game().m_computerLevel, count - 1), count);
+    if (level < 0 && wanted == L"-") return L"This is my lowest level already. " + levelOf(game());
+    if (level == count && wanted == L"+") return L"This is my highest level already. " + levelOf(game());
     if (level < 0 || level >= count || !game().setLevel(level))
         return L"My levels go from 1 to " + intToText(count) + L". " + levelOf(game());
     XBase::me()->setMenuItems();

@@ -11,6 +11,7 @@ namespace chat {
 // Of several names of a kind the first is the one that is told.
 inline constexpr std::pair<STONE_TYPE, std::wstring_view> PIECE_NAMES[]{
     {type_STONE, L"man"},
+    {type_STONE, L"pawn"},
     {type_KING, L"king"},
 
     {type_PAWN, L"pawn"},

@@ -32,12 +32,13 @@ BaseGame& game() { return *base().m_pGame; }
 
 template<bool& (*setting)()>
 Choice turn(QString words) {
-    static QRegularExpression const on(
-        R"(\b(on|again|aloud|out loud|louder|read|speak|say|announce|hear)\b|\bthere('s| is) no\b)"),
-        off(R"(\b(off|stop|quiet|silent|silence|mute|shut|no|without|disable|annoying|awful|horrible|mad|nerves|)"
-            R"(loud|too much|slow|slowly|faster|dizzy|don't|get rid)\b)");
-    bool const isOn = words.contains(on);
-    if (isOn == words.contains(off)) return {};
+    static QRegularExpression const missed(R"(\bthere('s| is) no\b|\b(can't|cannot|don't) hear\b)"),
+        on(R"((?<!don't )\b(on(?! my)|again|aloud|out loud|louder|read|speak|say|announce|to hear|talk to me|tell me)\b)"),
+        off(R"(\b(off|stop|quiet|quieter|silent|silence|mute|shut|no|without|disable|annoying|awful|horrible|)"
+            R"(hate|mad|nerves|scare[ds]|put out|noisy|(?<!out )loud|too much|slow|slowly|faster|forever|dizzy|skip|)"
+            R"(don't (?!see)|get rid|must go)\b)");
+    bool const isMissed = words.contains(missed), isOn = isMissed || words.contains(on);
+    if (isOn == (!isMissed && words.contains(off))) return {};
     setting() = isOn;
     return L"";
 }
@@ -62,7 +63,7 @@ constexpr Scheme SCHEMES[]{{L"Desert", "desert|yellow|sand"},
 
 Choice chooseColours(QString words) {
     static QRegularExpression const isNoWish(
-        R"(\b(too|awful|hurts?|hate|ugly|don't|boring|hardly|can't|looks?|pieces|men|discs|stones|ones)\b)");
+        R"(\b(too|awful|hurts?|hate|ugly|don't|doesn't|not|dull|boring|hardly|can't|looks?|pieces|men|discs|stones|ones)\b)");
     std::vector<int> named;
     for (int i = 0; i < int(std::size(SCHEMES)); ++i)
         if (words.contains(QRegularExpression(QString("\\b(%1)\\b").arg(SCHEMES[i].words))))
@@ -168,25 +169,28 @@ wstring timeNow() {
 }
 
 struct Setting {
-    wchar_t const *name, *place; // null: what it is now tells that, too
+    wchar_t const *name, *way; // to change it; null: what it is now tells that, too
     Choice (*choose)(QString words);
     wstring (*now)();
 };
 
 constexpr Setting SETTINGS[]{
-    {L"sound", L"File, Preference, Sound", turn<sound>,
+    {L"sound", L"say \"Sounds on\" or \"Sounds off\"", turn<sound>,
      [] { return wstring(sound() ? L"The sounds are on." : L"The sounds are off."); }},
-    {L"speech", L"File, Preference, Speach", turn<speech>,
+    {L"speech", L"say \"Voice on\" or \"Voice off\"; File, Preference, Speach has other voices", turn<speech>,
      [] { return wstring(speech() ? L"My voice is on." : L"My voice is off."); }},
-    {L"animation", L"File, Preference, Animation", turn<animation>,
+    {L"animation", L"say \"Animation on\" or \"Animation off\"", turn<animation>,
      [] {
          return wstring(animation() ? L"Pieces slide to their cells."
                                     : L"Pieces stand on their new cells at once.");
      }},
-    {L"colours", L"File, Preference, Color scheme: Desert, Forest, Orange, Sea, Snow, Wood or Night",
+    {L"colours",
+     L"name a colour for the board: yellow, green, orange, blue, white, brown or dark. The pieces change "
+     L"with it",
      chooseColours, coloursNow},
     {L"size", nullptr, chooseSize, boardNow},
-    {L"time", L"\"Time per\" beside the board", chooseTime, timeNow}};
+    {L"time", L"say \"Five minutes each\", \"Ten seconds a move\" or \"No time limit\"", chooseTime,
+     timeNow}};
 
 } // namespace
 
@@ -200,8 +204,7 @@ wstring changeSetting(wstring const& nameAndWords) {
     if (MyEnv::pMe) MyEnv::pMe->refreshControls();
     if (MyEnv::pMe) MyEnv::pMe->repaint();
     if (choice) return (choice->empty() ? L"Done." : *choice) + L' ' + setting->now();
-    return setting->now() +
-           (setting->place ? L" To change that, see " + wstring(setting->place) + L"." : L"");
+    return setting->now() + (setting->way ? L" To change that, " + wstring(setting->way) + L"." : L"");
 }
 
 } // namespace chat

@@ -216,6 +216,24 @@ wstring examplePiece() {
            wstring(nameOf(game(), game().m_minStoneType)) + L" on " + cell->toString(game().m_notation);
 }
 
+wstring choosingAPiece() {
+    bool const hasWindow = game().m_sideNaming == pieces_TOWERS || game().m_gameCode == game_CHESS ||
+                           game().m_gameCode == game_SHOGI || game().m_gameCode == game_XIANGQI;
+    if (hasWindow) return L"Click the cell, and choose the piece and its colour in the window that opens.";
+    std::vector<wstring> pieces;
+    STONE stone = game().nextStoneInSetupMode(STONE_FREE);
+    for (STONE_TYPE kind = game().m_minStoneType; stone != STONE_FREE && pieces.size() < CELLS_LISTED;) {
+        bool const isLast = !isSide(stone) || kind == game().getSwitchTypeSetupMode(stone);
+        pieces.push_back(isSide(stone) ? mylb::lowerCase(game().getStoneName(stone)) + L" " +
+                                             wstring(nameOf(game(), kind))
+                                       : L"closed cell");
+        stone = isLast ? game().nextStoneInSetupMode(stone) : stone;
+        kind = isLast ? game().m_minStoneType : game().nextTypeInSetupMode(stone, kind);
+    }
+    pieces.push_back(L"nothing");
+    return L"Each click on a cell brings the next of these: " + listOf(pieces, pieces.size()) + L".";
+}
+
 wstring whatStandsOn(wstring const& question) {
     wstring list;
     for (CELL const* const cell : cellsNamedIn(question)) {

@@ -71,11 +71,13 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"Can we play go?", "Yes, I have Go"},
         {"Make it harder?", "Choose another Level"},
         {"Can I play against Stockfish?", "Add external engine"},
+        {"Which engine am I playing against?", "I play Chess myself"},
+        {"Can I pass?", "nobody can choose to pass"},
         {"Can I see the game from the beginning", "First, Prev"},
         {"How many am I ahead?", "Pieces on the board"},
         {"I'm completely confused", "lists my commands"},
         {"Is it easy to play?", "take an evening"},
-        {"My eyes are bad. How do I make the board bigger?", "grows with the window"},
+        {"My eyes are bad. How do I make the board bigger?", "grow with the window"},
         {"What is a pin, and whose turn is it?", "It is the turn of"},
         {"What is a pin, and how deep is the sea?", "only a part"},
         {"Could you tell the penguin whose turn it is?", "It is the turn of"},
@@ -152,9 +154,9 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
 TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle") {
     base.m_pBoard->setSetupMode(setup_EDITING);
     for (auto const& [line, fact] : std::initializer_list<std::pair<char const*, char const*>>{
-             {"Can I clear the board?", "until it is empty"},
-             {"How do I remove a piece?", "until it is empty"},
-             {"Remove it", "until it is empty"},
+             {"Can I clear the board?", "empties the whole board"},
+             {"How do I remove a piece?", "press \"Clear\""},
+             {"Remove it", "press \"Clear\""},
              {"Black moves first", "Black moves first"},
              {"Whose turn is it?", "Black"},
              {"Clear the board, but leave the kings", "Empty now: "},
@@ -185,12 +187,16 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
     say("Sokoban");
     expect("Solve", "Game, Properties, Solve");
     expect("How many boxes are in place?", "0 of");
+    expect("Make it easier", "This is the first one. Sokoban: Level 1");
     expect("Next level", "Level 2");
     say("Minesweeper");
     say("flag a1");
     expect("How many mines are left?", "Flags set: 1 of ");
     expect("Where are the bombs?", "Nothing is open yet");
     expect("I lost, new game", "restart");
+    expect("New game", "OK: restart");
+    expect("Another one, please", "OK: restart"); // and not the one before
+    CHECK(engine.m_historyLength == 0);
     expect("How many puzzles have I solved?", "no finished game of Minesweeper");
 }
 
