@@ -316,8 +316,10 @@ wstring playingEngine(BaseGame const& game) {
 }
 
 wstring clicks(BaseGame const& game) {
+    bool const hasChains = game.m_sideNaming == pieces_DRAUGHTS || game.m_sideNaming == pieces_TOWERS;
     if (game.m_moveKind == kind_MOVE)
-        return L"Click a piece, then its target, and the target once more; or drag it there.";
+        return wstring(L"Click a piece, then its target, and the target once more; or drag it there.") +
+               (hasChains ? L" A longer capture goes jump by jump." : L"");
     if (game.m_moveKind == kind_BOTH)
         return L"Click a free cell to put a piece there. To move one, click it and then its target.";
     return L"Click a free cell, and then once more: the second click puts your piece there.";

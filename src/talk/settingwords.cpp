@@ -33,10 +33,11 @@ BaseGame& game() { return *base().m_pGame; }
 template<bool& (*setting)()>
 Choice turn(QString words) {
     static QRegularExpression const missed(R"(\bthere('s| is) no\b|\b(can't|cannot|don't) hear\b)"),
-        on(R"((?<!don't )\b(on(?! my)|again|aloud|out loud|louder|read|speak|say|announce|to hear|talk to me|tell me)\b)"),
+        on(R"((?<!don't )\b(on(?! my)|again|aloud|out loud|louder|read|speak|say|announce|to hear|)"
+           R"(talk to me|tell me)\b)"),
         off(R"(\b(off|stop|quiet|quieter|silent|silence|mute|shut|no|without|disable|annoying|awful|horrible|)"
-            R"(hate|mad|nerves|scare[ds]|put out|noisy|(?<!out )loud|too much|slow|slowly|faster|forever|dizzy|skip|)"
-            R"(don't (?!see)|get rid|must go)\b)");
+            R"(hate|mad|nerves|scare[ds]|put out|noisy|(?<!out )loud|too much|slow|slowly|faster|forever|)"
+            R"(dizzy|skip|don't (?!see)|get rid|must go)\b)");
     bool const isMissed = words.contains(missed), isOn = isMissed || words.contains(on);
     if (isOn == (!isMissed && words.contains(off))) return {};
     setting() = isOn;
@@ -63,7 +64,8 @@ constexpr Scheme SCHEMES[]{{L"Desert", "desert|yellow|sand"},
 
 Choice chooseColours(QString words) {
     static QRegularExpression const isNoWish(
-        R"(\b(too|awful|hurts?|hate|ugly|don't|doesn't|not|dull|boring|hardly|can't|looks?|pieces|men|discs|stones|ones)\b)");
+        R"(\b(too|awful|hurts?|hate|ugly|don't|doesn't|not|dull|boring|hardly|can't|looks?|)"
+        R"(pieces|men|discs|stones|ones)\b)");
     std::vector<int> named;
     for (int i = 0; i < int(std::size(SCHEMES)); ++i)
         if (words.contains(QRegularExpression(QString("\\b(%1)\\b").arg(SCHEMES[i].words))))
