@@ -83,6 +83,7 @@ wstring fen(wstring const& text) {
     if (!game().m_offersSetup && (game().m_isPuzzle || !text.empty()))
         return L"A position of " + game().m_displayName + L" can't be set up from a text.";
     if (text.empty() && nuvik::isOnServer()) return game().toFEN();
+    if (text.empty() && base().m_pBoard->m_setupState == setup_EDITING) return fenInSetup();
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
     if (text.empty()) return game().toFEN();
     if (!game().fromFEN(text))

@@ -12,7 +12,11 @@
 #include "talk/namednumbers.h"
 #include "talk/namedpieces.h"
 #include "talk/pages.h"
+#include "talk/phrasing.h"
 #include "talk/typedmove.h"
+
+#include <QDateTime>
+#include <QLocale>
 
 #include <algorithm>
 #include <array>
@@ -125,6 +129,13 @@ using Fact = wstring (*)(BaseGame const&);
 
 std::map<wstring, Fact> const OF_ANY_GAME{
     {L"name", [](BaseGame const&) { return wstring(BOT_NAME); }},
+    {L"author", [](BaseGame const&) { return mylb::getText(L"author"); }},
+    {L"now",
+     [](BaseGame const&) {
+         return QLocale(QLocale::English)
+             .toString(QDateTime::currentDateTime(), "hh:mm, dddd, d MMMM yyyy")
+             .toStdWString();
+     }},
     {L"named", [](BaseGame const& game) { return game.m_displayName; }},
     {L"goal", [](BaseGame const& game) { return beginningOf(game, game.m_goalKey); }},
     {L"rules", rulesOf},
@@ -156,7 +167,7 @@ wstring fact(wstring const& name, BaseGame const* named, wstring const& question
         wstring const side = sideWantedIn(question);
         return side.empty() ? words : side;
     }
-    if (kind == L"passage") return passage(game, mylb::splitByWords(mylb::trim(words), L" "));
+    if (kind == L"passage") return passage(game, mylb::splitByWords(withSingleBlanks(words), L" "));
     if (kind == L"piece") return piece(game, mylb::splitByWords(mylb::trim(words), L" "));
     auto const found = OF_ANY_GAME.find(name);
     return found == OF_ANY_GAME.end() ? boardFact(name, question) : found->second(game);

@@ -246,7 +246,8 @@ wstring whatStandsOn(wstring const& question) {
 }
 
 // Tried beside the board, since a game that accepts the position takes it over.
-wstring whetherPlayable() {
+template<class Tell>
+static wstring ofPlayable(Tell const& tell) {
     wstring const position = board().saveToString(board().sideToMove());
     Sandbox sandbox(game());
     XBase& copy = sandbox.base();
@@ -254,10 +255,19 @@ wstring whetherPlayable() {
     copy.m_pBoard->loadFromString(position);
     copy.m_pBoard->m_setupState = setup_EDITING;
     copy.m_pBoard->m_setupSide = position.starts_with(L'x') ? STONE_X : STONE_O;
-    if (copy.m_pGame->isSetupModeDone())
-        return L"A game can begin from this position: press Done, or type \"done\".";
+    if (copy.m_pGame->isSetupModeDone()) return tell(*copy.m_pGame);
     wstring const& reason = copy.m_pBoard->m_promptText;
     return L"No game can begin from this position yet" + (reason.empty() ? L"." : L": " + reason + L".");
+}
+
+wstring whetherPlayable() {
+    return ofPlayable([](BaseGame const&) {
+        return wstring(L"A game can begin from this position: press Done, or type \"done\".");
+    });
+}
+
+wstring fenInSetup() {
+    return ofPlayable([](BaseGame const& game) { return game.toFEN(); });
 }
 
 } // namespace chat

@@ -14,6 +14,7 @@ std::wstring clearBoard();
 std::wstring undoInSetup(); // the last of these changes
 
 std::wstring whetherPlayable(); // may a game begin from this position, and if not, why
+std::wstring fenInSetup();      // or why no game can begin from it
 std::wstring whatStandsOn(std::wstring const& question); // the cells that it names
 std::wstring examplePiece();                             // "white pawn on e4", as it can be typed
 std::wstring choosingAPiece();                           // what clicks on a cell put there

@@ -25,12 +25,18 @@ namespace {
 
 constexpr auto MOMENT = std::chrono::milliseconds(0);
 
-// "My name is Ben", "I'm Ben"; "I'm tired" gives none.
-wstring introducedIn(wstring const& sentence) {
-    static QRegularExpression const introduction(
-        R"(\bname(?:'s| is) (.+)$|\b(?:[Ii](?:['\x{2019}]?m| am)|[Cc]all me) (\p{Lu}\p{Ll}+))");
-    auto const found = introduction.match(QString::fromStdWString(sentence));
-    return found.captured(found.lastCapturedIndex()).toStdWString();
+// "My name is Ben and I'm nine", "I'm Ben"; "im ben" only if that is surely a name, and not "im tired".
+wstring introducedIn(wstring const& sentence, bool isSure) {
+    static QRegularExpression const named(
+        R"(\bname(?:'?s| is| to) ([^\s.,;!?].*?)\s*(?:$|[.,;!?]|\b(?:and|but)\b))"),
+        introduced(R"(\b(?:[Ii](?:['\x{2019}]?m| am)|[Cc]alls? me|[Cc]alled|me,|[Tt]his is) )"
+                   R"(((?:(?:Mr|Mrs|Ms|Dr)\. )?\p{Lu}[\p{L}'-]+(?: \p{Lu}[\p{L}'-]+)*))"),
+        small(R"(\b[Ii](?:['\x{2019}]?m| am) (\p{Ll}+)\W*$)");
+    QString const text = QString::fromStdWString(sentence);
+    auto found = named.match(text);
+    if (!found.hasMatch()) found = introduced.match(text);
+    if (!found.hasMatch() && isSure) found = small.match(text);
+    return found.captured(1).toStdWString();
 }
 
 wstring switchTo(BaseGame& game) {
@@ -53,7 +59,7 @@ MyTalkEngine::MyTalkEngine(Files const& files) {
     m_conversation.m_variables.load(files.variables);
     m_conversation.m_command = chat::runCommand;
     m_conversation.m_fact = [this](wstring const& name, wstring const& sentence) {
-        if (name == L"introduced") return introducedIn(sentence);
+        if (name == L"introduced") return introducedIn(sentence, m_conversation.m_mayAct);
         return chat::fact(name, chat::gameNamedIn(m_words, sentence), sentence);
     };
     startReading(m_own, [this, files](chat::AIMLParser& parser) {

@@ -45,6 +45,8 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"Tell me about mills", "three"},
         {"help me", "\"help\""},
         {"Hi, I'm Ben", "Ben"},
+        {"My name is Lucy, can you call me Lucy?", "meet you, Lucy!"},
+        {"hi im anna", "meet you, Anna!"},
         {"Hello. My name is <b>(br)", "<b>(br)"},
         {"What is my name?", "<b>(br)"},
         {"Who are you?", "Nuvik"},
@@ -167,7 +169,8 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
              {"white pawn a2", "a2"},
              {"Is this position legal now?", "A game can begin"},
              {"Swap all pieces", "changed sides"},
-             {"fen", "being set up"}})
+             {"fen", "8/8/8/8/8/8/p7/4k3 b"},
+             {"fen 8/8/8/8/8/8/8/8", "being set up"}})
         expect(line, fact);
     CHECK(base.m_pBoard->cellAt(0, 4)->m_stone == STONE_O);
     CHECK(base.m_pBoard->cellAt(7, 4)->m_type == type_CHESS_KING);
