@@ -169,7 +169,7 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
              {"white pawn a2", "a2"},
              {"Is this position legal now?", "A game can begin"},
              {"Swap all pieces", "changed sides"},
-             {"fen", "8/8/8/8/8/8/p7/4k3 b"},
+             {"fen", "4K3/8/8/8/8/8/p7/4k3 b"},
              {"fen 8/8/8/8/8/8/8/8", "being set up"}})
         expect(line, fact);
     CHECK(base.m_pBoard->cellAt(0, 4)->m_stone == STONE_O);
