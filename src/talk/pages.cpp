@@ -69,10 +69,11 @@ wstring helpLink(BaseGame const& game) {
     return wstring(L"More in the help: ") + HELP_LINK + game.m_displayName + HELP_LINK;
 }
 
-// What to do in a puzzle is told by its goal.
+// They begin with the aim; what to do in a puzzle is told by its goal alone.
 wstring rulesOf(BaseGame const& game) {
-    wstring const rules = plainText(mylb::getText(game.m_rulesKey));
-    return withHelp(game, game.m_isPuzzle ? firstPart(game.m_goalKey) + NEW_LINE + rules : rules);
+    wstring const goal = firstPart(game.m_goalKey);
+    return withHelp(game, (game.m_isPuzzle ? goal : goal.substr(0, goal.find(NEW_LINE))) + NEW_LINE +
+                              plainText(mylb::getText(game.m_rulesKey)));
 }
 
 wstring beginningOf(BaseGame const& game, wstring const& pageKey) {

@@ -139,7 +139,8 @@ wstring placeNamed(wstring const& text) {
                                                   ANY_CASE)))
                 board().m_setupSide = side;
     });
-    return L"Done. New on the board: " + namesOf(placed) + L"." +
+    return (isWhole ? L"Done. Only these are on the board: " : L"Done. New on the board: ") +
+           namesOf(placed) + L"." +
            (isGuess ? L" I had to guess the colour; \"undo\" takes that back." : L"");
 }
 

@@ -53,12 +53,21 @@ Understood understand(wstring const& line, std::function<Meaning(wstring const&)
 }
 
 bool isQuestion(wstring const& text) {
-    static QRegularExpression const begin(
-        R"(^((please|hello|hi|hey|ok|okay|so|and|but|well|now|oh|hmm|sorry|oops|wait|actually|just|then)\W+)*)"
-        R"((is|are|am|was|does|did|(do|were) (i|you|we|they)|has|have you|should|could|would|can|can't|will|may|must|)"
-        R"(how|what|what's|when|where|who|who's|which|whose|why)\b)",
-        QRegularExpression::CaseInsensitiveOption);
-    return text.ends_with(L'?') || begin.match(QString::fromStdWString(text)).hasMatch();
+    constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
+    static QString const courtesies(
+        R"(^((please|hello|hi|hey|ok|okay|so|and|but|well|now|oh|hmm|sorry|oops|wait|actually|just|then)\W+)*)");
+    static QRegularExpression const question(
+        courtesies +
+            R"((is|are|am|was|does|did|(do|were) (i|you|we|they)|has|have you|should|could|would|can|can't|)"
+            R"(will|may|must|how|what|what's|when|where|who|who's|which|whose|why)\b)",
+        ANY_CASE),
+        // "Can you undo a move?" asks, "can you undo that" asks for it.
+        request(courtesies +
+                    R"((can|could|would|will) you\b(?!.*\b(how|where|what|which|why|when|whether|if)\b))"
+                    R"(.*\b(please|pls|it|me|us|that|this|my|him|her)\b)",
+                ANY_CASE);
+    QString const typed = QString::fromStdWString(text);
+    return !request.match(typed).hasMatch() && (typed.endsWith('?') || question.match(typed).hasMatch());
 }
 
 } // namespace chat

@@ -21,6 +21,6 @@ struct Understood {
 Understood understand(std::wstring const& line,
                       std::function<Meaning(std::wstring const& text)> const& meaningOf);
 
-bool isQuestion(std::wstring const& text); // by its mark, or by the words that it begins with
+bool isQuestion(std::wstring const& text); // and no request: by its mark, or by how it begins
 
 } // namespace chat

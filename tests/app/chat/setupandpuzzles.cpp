@@ -52,12 +52,12 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
           {"undo", "Here I can take back only"},
           {"clear", "OK"},
           {"place Black: Kh8, pawns g7 and h7. White: Kb1, Qc4. Black to move.",
-           "Done. New on the board: h8, g7, h7, b1, c4."},
+           "Done. Only these are on the board: h8, g7, h7, b1, c4."},
           {"place black rooks on the whole eighth row but one", "Done. New on the board: a8, b8,"},
           {"place kings on e1 and e8", "Done. New on the board: e1, e8. I had to guess"},
           {"place a black queen somewhere", ""},
           {"place swap the queen on c4 for a knight", "Done. New on the board: c4."},
-          {"place white Kg1 Ra1, black Kg8", "Done. New on the board: g1, a1, g8."}});
+          {"place white Kg1 Ra1, black Kg8", "Done. Only these are on the board: g1, a1, g8."}});
     CHECK(base.m_pBoard->m_setupSide == STONE_O);
     tells("standing", {{"What is on a1 and c4?", "a1: white rook; c4: nothing."},
                        {"And in the top right corner?", "h8: nothing."}});
