@@ -178,24 +178,30 @@ wstring pieces(BaseGame const& game) {
 }
 
 // Those of the other side first: they are what a move has to heed.
-wstring dangers(BaseGame const& game) {
+wstring dangers(BaseGame const& game, wstring const& question) {
     if (game.m_isPuzzle) return L"In a puzzle nobody takes anything.";
     if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
     if (awaitsDice(game)) return turn(game);
     auto const* const kings = dynamic_cast<WithCheck const*>(&game);
     STONE const next = engine().m_sideToMove;
-    wstring text;
+    wstring text, endangered;
     for (STONE const side : {otherSide(next), next}) {
         bool const givesCheck = kings && side != next && kings->isInCheck(next);
         if (givesCheck) append(text, L" ", check(game));
         auto const [taken, wins] = givesCheck ? Chances() : chancesOf(side);
+        if (side != next) endangered = taken;
         if (!wins.empty()) append(text, L" ", sideName(side) + L" could win at once: " + wins + L".");
         if (!taken.empty())
             append(text, L" ",
                    sideName(side) + (game.m_flipsStones ? L" could turn: " : L" could take: ") + taken +
                        L".");
     }
-    return text.empty() ? L"Nothing is in danger: neither side could take anything or win at once." : text;
+    if (text.empty()) return L"Nothing is in danger: neither side could take anything or win at once.";
+    std::optional<STONE_TYPE> const kind = kindAskedFor(game, question);
+    wstring const name = kind ? wstring(nameOf(game, *kind)) : wstring();
+    return kind && *kind != type_CHESS_KING && endangered.find(name) == endangered.npos
+               ? L"No " + name + L" of " + sideName(next) + L" is in danger. " + text
+               : text;
 }
 
 wstring takenPieces(BaseGame const& game) {
@@ -353,7 +359,6 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"depth", depth},
         {L"worst move", worstMove},
         {L"own move", lastOwnMove},
-        {L"danger", dangers},
         {L"hint", hintOn},
         {L"obstacle", obstacle},
         {L"free cells", freeCells},
@@ -377,6 +382,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"sudoku mistakes", mistakes}};
     static std::map<wstring, wstring (*)(BaseGame const&, wstring const&)> const aboutWords{
         {L"moves", legalMoves},
+        {L"danger", dangers},
         {L"turns back", turnsBack},
         {L"standing", [](BaseGame const&, wstring const& question) { return whatStandsOn(question); }},
         {L"sudoku missing", missingDigits},

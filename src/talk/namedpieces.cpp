@@ -88,6 +88,8 @@ std::wstring sideWantedIn(std::wstring const& sentence) {
         std::wstring word = match.captured(2).toStdWString();
         if (word == L"dark") word = L"black";
         if (word == L"light") word = L"white";
+        if (word == L"red" || word == L"blue" || word == L"green" || word == L"yellow")
+            left = word; // there may be none
         for (STONE const side : {STONE_X, STONE_O})
             if (mylb::cmpi(game().getStoneName(side), word) == 0) {
                 if (!isOfOther) return game().getStoneName(side);

@@ -97,6 +97,9 @@ wstring placeNamed(wstring const& text) {
     std::optional<STONE_TYPE> kind;
     if (isKindClear) kind = game().m_minStoneType;
     std::vector<NamedPieces> pieces = piecesNamedIn(text);
+    std::erase_if(pieces, [](NamedPieces const& piece) { // "the one in the paper has ..."
+        return piece.side == STONE_FREE && !piece.kind && piece.cells.empty();
+    });
     // "Make the one on c3 a king", "swap the queen on d1 for a knight"
     static QRegularExpression const changing(R"(\b(make|turn|change|swap|replace|exchange)\b)");
     if (pieces.size() == 2 && pieces[1].cells.empty() && typed.contains(changing)) {

@@ -147,9 +147,12 @@ wstring digitsOfCell(BaseGame const& game, wstring const& sentence) {
     if (CELL const* const clicked = board().m_pSelectedTo; !cell && clicked && clicked->isFree())
         cell = clicked;
     if (!cell) return L"Click a cell: the digits that fit it light up in the row below the grid.";
-    return cell->isFree() ? L"These digits fit " + nameOf(*cell) + L" now: " +
-                                digitsIn(fittingDigits(game)[cell->m_index]) + L"."
-                          : nameOf(*cell) + L" is filled.";
+    if (!cell->isFree()) return nameOf(*cell) + L" is filled.";
+    Digits const digits = fittingDigits(game)[cell->m_index];
+    return std::has_single_bit(digits)
+               ? L"Only one digit fits " + nameOf(*cell) + L": " + digitsIn(digits) + L"."
+               : L"These digits fit " + nameOf(*cell) + L" now: " + digitsIn(digits) +
+                     L". Which of them it is, other cells must tell first.";
 }
 
 wstring missingDigits(BaseGame const&, wstring const& sentence) {

@@ -22,7 +22,11 @@ constexpr int LONGEST_MOVE = 80;
 // Chess pieces by their names: "bishop takes f7" is "Bxf7".
 void shortenNames(QString& text) {
     constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
-    text.replace(QRegularExpression(R"(\s+(takes|captures)\s+(on\s+)?)", ANY_CASE), "x");
+    text.replace(
+        QRegularExpression(R"(\s+(takes|captures)\s+((the|my|your)\s+)?((pawn|knight|bishop|rook|queen|)"
+                           R"(piece|one)\s+)?(on\s+)?)",
+                           ANY_CASE),
+        "x");
     for (auto const& [name, letter] : {std::pair{"pawn", ""},
                                        {"knight", "N"},
                                        {"bishop", "B"},
@@ -166,7 +170,10 @@ wstring moveNamedIn(wstring const& sentence) {
     static QRegularExpression const courtesy(R"([.!,\s]*(\s(please|now|then|for me))?[.!\s]*$)",
                                              QRegularExpression::CaseInsensitiveOption);
     QString rest = QString::fromStdWString(sentence).remove(courtesy);
-    while (!rest.isEmpty() && asMove(rest).isEmpty()) rest = rest.section(' ', 1);
+    static QRegularExpression const needed("^(pawn|knight|bishop|rook|queen|king|takes|captures)\\b",
+                                           QRegularExpression::CaseInsensitiveOption);
+    while (!rest.isEmpty() && asMove(rest).isEmpty())
+        rest = rest.contains(needed) ? QString() : rest.section(' ', 1);
     return rest.toStdWString();
 }
 

@@ -67,7 +67,10 @@ bool isQuestion(wstring const& text) {
                     R"(.*\b(please|pls|it|me|us|that|this|my|him|her)\b)",
                 ANY_CASE);
     QString const typed = QString::fromStdWString(text);
-    return !request.match(typed).hasMatch() && (typed.endsWith('?') || question.match(typed).hasMatch());
+    bool const isRequest = std::ranges::any_of(sentencesOf(text), [](wstring const& sentence) {
+        return request.match(QString::fromStdWString(sentence)).hasMatch();
+    });
+    return !isRequest && (typed.endsWith('?') || question.match(typed).hasMatch());
 }
 
 } // namespace chat
