@@ -101,7 +101,8 @@ wstring placeNamed(wstring const& text) {
         return piece.side == STONE_FREE && !piece.kind && piece.cells.empty();
     });
     // "Make the one on c3 a king", "swap the queen on d1 for a knight"
-    static QRegularExpression const changing(R"(\b(make|turn|change|swap|replace|exchange)\b)");
+    static QRegularExpression const each(R"(\b(all|every|each|corners|whole|and)\b)"),
+        changing(R"(\b(make|turn|change|swap|replace|exchange)\b)");
     if (pieces.size() == 2 && pieces[1].cells.empty() && typed.contains(changing)) {
         pieces[0].kind = pieces[1].kind;
         pieces.pop_back();
@@ -109,6 +110,7 @@ wstring placeNamed(wstring const& text) {
     for (NamedPieces& piece : pieces) {
         piece.kind = kind = piece.kind ? piece.kind : kind; // "the white king on g1, the black one on g8"
         std::erase_if(piece.cells, [](CELL const* cell) { return !takesPiece(*cell); });
+        if (piece.isOne && piece.cells.size() > 1 && !typed.contains(each)) piece.cells.resize(1);
         if (!piece.kind || piece.cells.empty()) return {};
     }
     if (pieces.empty()) return {};
