@@ -3,6 +3,7 @@
 // The files hold sentences as people type them, below the question that they ask, and these below the place
 // where they are typed: a game, "set-up", or a group of the menu New Game; "[]" fits everywhere. A question
 // whose sentences all come from one place is asked only there. Those below "-" ask nothing that is known.
+// A question with "!" is an order, of which a line may hold several, and one with "." a remark.
 // The same files always give the same model. At the end it tells how it does with sentences that it hasn't
 // seen.
 #include "../bench/bareprogram.h"

@@ -1,4 +1,4 @@
-// Which question a sentence asks, learned from thousands of sentences. "make_meanings" learns it
+// Which question a sentence asks, learned from thousands of sentences by "make_meanings"
 // (tools/make_meanings.cpp): each feature of a sentence speaks for some questions and against others.
 #pragma once
 #include "talk/words.h"

@@ -140,6 +140,7 @@ Choice chooseTime(QString words) {
         none(R"(\b(without|no|unlimited)\b.*\b(time|clock|limit)\b|^unlimited$)"),
         increment(R"((\b(plus|and another|with)\b|\+).*)"), // there is none
         eachItsOwn(R"(\b(me|i)\b.*\b(you|him|her)\b.*\d|\b(you|him|her)\b.*\d.*\b(me|i)\b)");
+    bool const hasIncrement = words.contains(increment);
     words.remove(increment);
     if (words.contains(eachItsOwn)) return L"Both sides have the same time.";
     auto const found = named.match(words);
@@ -158,7 +159,7 @@ Choice chooseTime(QString words) {
     if (isOfMove && game().m_gameTimeLimit > 0 && time >= game().m_gameTimeLimit)
         return L"That is more than the whole game has.";
     base().setTime(isOfMove, time);
-    return L"";
+    return hasIncrement ? L"Done, but nothing is added per move." : L"";
 }
 
 wstring timeNow() {

@@ -17,6 +17,8 @@ constexpr double SURE = 0.6, LIKELY = 0.2;
 
 bool isSure(Meaning const& meaning) { return !meaning.question.empty() && meaning.certainty >= SURE; }
 
+bool isOrder(Understood::Part const& part) { return part.meaning.question.ends_with(L'!'); }
+
 Texts partsOf(wstring const& line) {
     Texts parts;
     for (wstring const& sentence : sentencesOf(line)) {
@@ -31,25 +33,30 @@ Texts partsOf(wstring const& line) {
 
 Understood understand(wstring const& line, std::function<Meaning(wstring const&)> const& meaningOf) {
     Meaning const whole = meaningOf(line);
-    if (isSure(whole)) return {{{line, whole}}, Understood::WELL};
-
-    Understood understood{{}, Understood::WELL};
-    auto const isAsked = [&understood](wstring const& question) {
-        return std::ranges::any_of(understood.parts, [&](Understood::Part const& part) {
-            return part.meaning.question == question;
-        });
+    Understood inParts{{}, Understood::WELL};
+    auto const isAsked = [&inParts](wstring const& question) {
+        return std::ranges::any_of(
+            inParts.parts, [&](Understood::Part const& part) { return part.meaning.question == question; });
     };
     for (wstring const& text : partsOf(line)) {
         Meaning const meaning = meaningOf(text);
         if (!isSure(meaning))
-            understood.degree = Understood::PARTLY;
+            inParts.degree = Understood::PARTLY;
         else if (!isAsked(meaning.question))
-            understood.parts.push_back({text, meaning});
+            inParts.parts.push_back({text, meaning});
     }
+    // "A new game, and make it easier" is two orders, "clear the board, but leave the kings" is one.
+    static QRegularExpression const limiting(R"(\b(but|except|only|unless)\b)",
+                                             QRegularExpression::CaseInsensitiveOption);
+    bool const areOrders = inParts.degree == Understood::WELL && inParts.parts.size() > 1 &&
+                           std::ranges::all_of(inParts.parts, isOrder) &&
+                           !QString::fromStdWString(line).contains(limiting);
+    if (isSure(whole) && !areOrders) return {{{line, whole}}, Understood::WELL};
+
     // If they miss its point, the whole is nearer.
     bool const isLikely = !whole.question.empty() && whole.certainty >= LIKELY;
     if (isLikely && !isAsked(whole.question)) return {{{line, whole}}, Understood::GUESSED};
-    return understood.parts.empty() ? Understood() : understood;
+    return inParts.parts.empty() ? Understood() : inParts;
 }
 
 bool isQuestion(wstring const& text) {
