@@ -139,6 +139,7 @@ Choice chooseTime(QString words) {
         ofMove(R"(\b(moves?|think|thinking)\b)"),
         none(R"(\b(without|no|unlimited)\b.*\b(time|clock|limit)\b|^unlimited$)"),
         increment(R"((\b(plus|and another|with)\b|\+).*)"), // there is none
+        ofBoth(R"(\b(got|have|till|until|before|left)\b)"), // "I have ten minutes"
         eachItsOwn(R"(\b(me|i)\b.*\b(you|him|her)\b.*\d|\b(you|him|her)\b.*\d.*\b(me|i)\b)");
     bool const hasIncrement = words.contains(increment);
     words.remove(increment);
@@ -150,7 +151,8 @@ Choice chooseTime(QString words) {
     if (game().m_isPuzzle) return L"In a puzzle no time runs out.";
 
     bool const isSeconds = found.captured(2) == "sec", isOfMove = isSeconds || words.contains(ofMove);
-    int const seconds = isSeconds ? number : number * MINUTE;
+    bool const isShared = !isOfMove && words.contains(ofBoth) && !words.contains("each");
+    int const seconds = isSeconds ? number : number * MINUTE / (isShared ? 2 : 1);
     int const time =
         number <= 0 ? 0 : nearest(isOfMove ? nuvik::timesPerMove() : nuvik::timesPerGame(), seconds);
     // A move may not take as long as the game.

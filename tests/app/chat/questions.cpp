@@ -195,7 +195,7 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
     say("Minesweeper");
     say("flag a1");
     expect("How many mines are left?", "Flags set: 1 of ");
-    expect("Where are the bombs?", "Nothing is open yet");
+    expect("Which cells are safe?", "Nothing is open yet");
     expect("I lost, new game", "restart");
     expect("New game", "OK: restart");
     expect("Another one, please", "OK: restart"); // and not the one before
