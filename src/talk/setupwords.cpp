@@ -78,6 +78,15 @@ wstring strangeColourIn(QString const& typed) {
     return {};
 }
 
+wstring exchangePieces(CELL& a, CELL& b) {
+    if (!isSide(a.m_stone) || !isSide(b.m_stone)) return L"No such piece stands there.";
+    change([&] {
+        std::swap(a.m_stone, b.m_stone);
+        std::swap(a.m_type, b.m_type);
+    });
+    return L"Done. They have changed places.";
+}
+
 } // namespace
 
 wstring placeTyped(wstring const& text) {
@@ -100,6 +109,10 @@ wstring placeNamed(wstring const& text) {
     std::erase_if(pieces, [](NamedPieces const& piece) { // "the one in the paper has ..."
         return piece.side == STONE_FREE && !piece.kind && piece.cells.empty();
     });
+    static QRegularExpression const exchanging(R"(\b(swap|exchange|switch)\b)");
+    if (pieces.size() == 2 && pieces[0].cells.size() == 1 && pieces[1].cells.size() == 1 &&
+        typed.contains(exchanging))
+        return exchangePieces(*pieces[0].cells[0], *pieces[1].cells[0]);
     // "Make the one on c3 a king", "swap the queen on d1 for a knight"
     static QRegularExpression const each(R"(\b(all|every|each|corners|whole|and)\b)"),
         changing(R"(\b(make|turn|change|swap|replace|exchange)\b)");

@@ -121,6 +121,13 @@ std::vector<CELL const*> cellsMeant(wstring const& sentence) {
     return cells;
 }
 
+// The record of a sudoku begins with its digits, cell by cell, and those of its solution. Empty: it is
+// unknown.
+wstring solutionOf(BaseGame const& game) {
+    wstring const solution = game.m_gameSetup.substr(std::min(CELLS, game.m_gameSetup.size()), CELLS);
+    return solution.size() == CELLS && solution.find(L'0') == wstring::npos ? solution : L"";
+}
+
 } // namespace
 
 wstring nextDigit(BaseGame const& game) {
@@ -148,6 +155,12 @@ wstring digitsOfCell(BaseGame const& game, wstring const& sentence) {
         cell = clicked;
     if (!cell) return L"Click a cell: the digits that fit it light up in the row below the grid.";
     if (!cell->isFree()) return nameOf(*cell) + L" is filled.";
+    static QRegularExpression const choice(
+        R"(\b(can|could|may|might|fits?|possible|candidates?|digits|numbers)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    wstring const solution = solutionOf(game);
+    if (!solution.empty() && !QString::fromStdWString(sentence).contains(choice)) // "what goes in the middle"
+        return wstring(1, solution[cell->m_index]) + L" belongs on " + nameOf(*cell) + L".";
     Digits const digits = fittingDigits(game)[cell->m_index];
     return std::has_single_bit(digits)
                ? L"Only one digit fits " + nameOf(*cell) + L": " + digitsIn(digits) + L"."
@@ -193,14 +206,12 @@ wstring whereDigitStands(BaseGame const&, wstring const& sentence) {
                          : L"The " + name + L" stands on " + namesOf(cells) + L".";
 }
 
-// The record of a sudoku begins with its digits, cell by cell, and those of its solution.
 wstring mistakes(BaseGame const& game) {
-    wstring const solution = game.m_gameSetup.substr(std::min(CELLS, game.m_gameSetup.size()), CELLS);
+    wstring const solution = solutionOf(game);
     auto const entered =
         std::ranges::count_if(board().cells(), [](CELL const& cell) { return cell.m_mark2 > 0; });
     if (entered == 0) return L"You haven't entered a digit yet.";
-    if (solution.size() < CELLS || solution.find(L'0') != wstring::npos)
-        return L"I don't know the solution of this puzzle.";
+    if (solution.empty()) return L"I don't know the solution of this puzzle.";
     wstring wrong;
     for (CELL const& cell : board().cells())
         if (cell.m_mark2 && solution[cell.m_index] != L'0' + cell.m_mark2) append(wrong, L", ", nameOf(cell));

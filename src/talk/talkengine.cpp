@@ -130,17 +130,19 @@ wstring MyTalkEngine::converse(wstring const& line) {
         chat::understand(line, [this](wstring const& text) { return meaningOf(text); });
     wstring answer =
         understood.degree == chat::Understood::PARTLY ? L"I understood only a part of that." : L"";
+    // A question changes nothing, no more than a guess, and neither does a wish beside one.
+    bool const isGuess = understood.degree == chat::Understood::GUESSED;
+    bool const mayAct = !isGuess && !chat::isQuestion(line);
     for (chat::Understood::Part const& part : understood.parts)
-        chat::append(answer, L" ", answerTo(part, understood.degree == chat::Understood::GUESSED));
+        chat::append(answer, L" ", answerTo(part, isGuess, mayAct));
     if (understood.parts.empty()) answer = notUnderstood(line);
     m_conversation.say(answer);
     return answer;
 }
 
-// A question changes nothing, and neither does a guess.
-wstring MyTalkEngine::answerTo(chat::Understood::Part const& part, bool isGuess) {
+wstring MyTalkEngine::answerTo(chat::Understood::Part const& part, bool isGuess, bool mayAct) {
     m_conversation.hear(part.text);
-    m_conversation.m_mayAct = !isGuess && !chat::isQuestion(part.text);
+    m_conversation.m_mayAct = mayAct;
     wstring const answer = m_conversation.remark(*m_own.parser, part.meaning.question);
     m_conversation.m_mayAct = true;
     return isGuess ? L"I'm not sure that I understood you. In case you mean " +

@@ -48,7 +48,7 @@ private:
     std::wstring route(std::wstring const& line);
     chat::Meaning meaningOf(std::wstring const& text) const;
     std::wstring converse(std::wstring const& line);
-    std::wstring answerTo(chat::Understood::Part const&, bool isGuess);
+    std::wstring answerTo(chat::Understood::Part const&, bool isGuess, bool mayAct);
     std::wstring notUnderstood(std::wstring const& line);
 
     chat::MyWord m_words;

@@ -106,7 +106,7 @@ TEST_CASE_FIXTURE(Telling,
     tells("sudoku places", {{"Where can the 1 go in the top row?", "The 1 still fits here: a1."},
                             {"Can the ones go in the middle box?", "The 1 still fits here: f5, d6."},
                             {"Which ones are left?", "Name the digit"}});
-    tells("sudoku fitting", {{"What goes in the top left corner?", "Only one digit fits a1: 1."},
+    tells("sudoku fitting", {{"What goes in the top left corner?", "1 belongs on a1."},
                              {"the first row, second column", "b1 is filled"}});
     tells("sudoku missing", {{"What is missing in row 1?", "These digits are still missing: 1."},
                              {"How many nines are left?", "No 9 is missing"}});
