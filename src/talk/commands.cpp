@@ -62,6 +62,8 @@ wstring help() {
 wstring why() {
     if (game().m_isPuzzle) return L"I make no moves in a puzzle.";
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+    if (base().m_engine.m_moveNumber == 0 && base().m_engine.m_computerMoveType != mtype_PRE_MOVE)
+        return fact(L"last_move"); // and no advice has been given
     GAME_MODE const mode = base().m_mode;
     wstring const page = base().m_engine.why();
     base().setMode(mode);

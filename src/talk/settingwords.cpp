@@ -64,7 +64,7 @@ constexpr Scheme SCHEMES[]{{L"Desert", "desert|yellow|sand"},
 
 Choice chooseColours(QString words) {
     static QRegularExpression const isNoWish(
-        R"(\b(too|awful|hurts?|hate|ugly|don't|doesn't|not|dull|boring|hardly|can't|looks?|)"
+        R"(\b(too|awful|hurts?|hurting|hate|ugly|don't|doesn't|not|dull|boring|hardly|can't|looks?|)"
         R"(pieces|men|discs|stones|ones)\b)");
     std::vector<int> named;
     for (int i = 0; i < int(std::size(SCHEMES)); ++i)

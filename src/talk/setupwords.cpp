@@ -114,9 +114,11 @@ wstring placeNamed(wstring const& text) {
         typed.contains(exchanging))
         return exchangePieces(*pieces[0].cells[0], *pieces[1].cells[0]);
     // "Make the one on c3 a king", "swap the queen on d1 for a knight"
-    static QRegularExpression const each(R"(\b(all|every|each|corners|whole|and)\b)"),
+    static QRegularExpression const each(R"(\b(all|every|each|corners|whole|and|rows?|fill)\b)"),
         changing(R"(\b(make|turn|change|swap|replace|exchange)\b)");
     if (pieces.size() == 2 && pieces[1].cells.empty() && typed.contains(changing)) {
+        if (pieces[0].cells.size() == 1 && !isSide(pieces[0].cells[0]->m_stone))
+            return L"No such piece stands there.";
         pieces[0].kind = pieces[1].kind;
         pieces.pop_back();
     }

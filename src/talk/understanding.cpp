@@ -13,7 +13,7 @@ namespace chat {
 namespace {
 
 // Lower, and too many are misunderstood; see what "make_meanings" tells of its figures.
-constexpr double SURE = 0.6, LIKELY = 0.2;
+constexpr double SURE = 0.5, LIKELY = 0.2;
 
 bool isSure(Meaning const& meaning) { return !meaning.question.empty() && meaning.certainty >= SURE; }
 
