@@ -89,16 +89,6 @@ wstring exchangePieces(CELL& a, CELL& b) {
 
 } // namespace
 
-wstring placeTyped(wstring const& text) {
-    static QRegularExpression const order(
-        R"(^(please )?((put|place|set|add|insert|stand|i want)\b|(a |the )?(white|black|king|queen|rook|bishop|)"
-        R"(knight|pawn)\b)(?!.*\b(remove|delete|away|off|from|wrong|not|gone|missing)\b))",
-        ANY_CASE);
-    bool const isOrder = QString::fromStdWString(text).contains(order) &&
-                         std::ranges::count(piecesNamedIn(text), STONE_FREE, &NamedPieces::side) == 0;
-    return isOrder ? placeNamed(text) : L"";
-}
-
 wstring placeNamed(wstring const& text) {
     QString const typed = QString::fromStdWString(text).toLower();
     bool const isKindClear =

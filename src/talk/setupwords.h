@@ -6,7 +6,6 @@ namespace chat {
 
 // These answer nothing if the text doesn't name the pieces and their cells.
 std::wstring placeNamed(std::wstring const& text);
-std::wstring placeTyped(std::wstring const& text); // only if it reads as an order, and names the colours, too
 std::wstring removeTyped(std::wstring const& text); // "the black pawns", "the one on g8", "all but the kings"
 std::wstring placeStart();                          // the pieces as a game begins
 std::wstring swapPieces();                          // each becomes the other side's

@@ -12,7 +12,6 @@
 #include "talk/gamenames.h"
 #include "talk/phrasing.h"
 #include "talk/places.h"
-#include "talk/setupwords.h"
 #include "talk/typedmove.h"
 
 #include <QRegularExpression>
@@ -110,9 +109,6 @@ wstring MyTalkEngine::route(wstring const& line) {
     mylb::trimRight(order, L".! ");
     bool const isQuestion = line.ends_with(L'?'); // "search for a game?"
     if (wstring const answer = isQuestion ? L"" : chat::runCommand(order); !answer.empty()) return answer;
-    bool const isSetup = XBase::me()->m_pBoard->m_setupState == setup_EDITING;
-    if (wstring const answer = isSetup && !isQuestion ? chat::placeTyped(order) : L""; !answer.empty())
-        return answer;
     if (wstring const answer = playGameOrMove(order); !answer.empty()) return answer;
     if (!isLoaded())
         return L"I'm still reading my notes. Commands and moves work already; ask me again in a moment.";
@@ -130,9 +126,9 @@ wstring MyTalkEngine::converse(wstring const& line) {
         chat::understand(line, [this](wstring const& text) { return meaningOf(text); });
     wstring answer =
         understood.degree == chat::Understood::PARTLY ? L"I understood only a part of that." : L"";
-    // A question changes nothing, no more than a guess, and neither does a wish beside one.
+    // A question changes nothing, nor does a wish beside one, or what is only understood by half.
     bool const isGuess = understood.degree == chat::Understood::GUESSED;
-    bool const mayAct = !isGuess && !chat::isQuestion(line);
+    bool const mayAct = understood.degree == chat::Understood::WELL && !chat::isQuestion(line);
     for (chat::Understood::Part const& part : understood.parts)
         chat::append(answer, L" ", answerTo(part, isGuess, mayAct));
     if (understood.parts.empty()) answer = notUnderstood(line);
