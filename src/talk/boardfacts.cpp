@@ -266,6 +266,11 @@ wstring nothingToUndo(BaseGame const& game) {
     return lastTurnOf(own).empty() ? L"You haven't made a move yet." : L"";
 }
 
+// For somebody who thinks that there is no move.
+wstring choiceNow(BaseGame const& game, wstring const&) {
+    return whyNoPosition().empty() && !game.m_isPuzzle ? legalMoves(game, {}) : L"";
+}
+
 wstring boardSize(BaseGame const& game) {
     if (game.m_diceGame) return {};
     auto const used = std::ranges::count_if(board().cells(), [](CELL const& cell) {
@@ -383,6 +388,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
     static std::map<wstring, wstring (*)(BaseGame const&, wstring const&)> const aboutWords{
         {L"moves", legalMoves},
         {L"danger", dangers},
+        {L"choice now", choiceNow},
         {L"turns back", turnsBack},
         {L"standing", [](BaseGame const&, wstring const& question) { return whatStandsOn(question); }},
         {L"sudoku missing", missingDigits},

@@ -174,7 +174,8 @@ wstring removeTyped(wstring const& text) {
     std::vector<CELL*> removed;
     for (CELL& cell : board().cells())
         if (isSide(cell.m_stone) && isMeant(gone, cell) && !isMeant(kept, cell)) removed.push_back(&cell);
-    if (removed.empty()) return L"No such piece stands there.";
+    if (removed.empty())
+        return at < 0 ? L"No such piece stands there." : L"Nothing else stands on the board.";
     bool const isOneOfThem = std::ranges::any_of(
         gone, [](NamedPieces const& piece) { return piece.isOne && piece.cells.empty(); });
     bool const isUncertain = (isOneOfThem && !typed.contains(all)) || typed.contains(some);

@@ -161,6 +161,12 @@ void uncoverBoard() {
 }
 
 wstring moveNamedIn(wstring const& sentence) {
+    static QRegularExpression const kingsPawn(
+        R"(\bpawn in front of (?:the|my|your|her|his) (?:(king)|queen)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    if (auto const found = kingsPawn.match(QString::fromStdWString(sentence)); found.hasMatch())
+        return wstring(found.captured(1).isEmpty() ? L"d" : L"e") +
+               (XEngine::pMe->m_sideToMove == STONE_X ? L"4" : L"5");
     if (XBase::me()->m_pGame->m_boardKind == field_SUDOKU) { // "put a 7 in the top left corner"
         auto const cells = cellsNamedIn(sentence);
         int const digit = numberNamedIn(sentence);
