@@ -78,6 +78,19 @@ wstring strangeColourIn(QString const& typed) {
     return {};
 }
 
+// "The rook on a8 should be on d8", "it should be on e1, not d1": from the cell that holds a piece to the
+// free one. Empty: it isn't so.
+wstring movePiece(CELL& a, CELL& b) {
+    if (isSide(a.m_stone) == isSide(b.m_stone)) return {};
+    auto const [from, to] = isSide(a.m_stone) ? std::pair(&a, &b) : std::pair(&b, &a);
+    change([&] {
+        to->m_stone = from->m_stone;
+        to->m_type = from->m_type;
+        from->removePiece();
+    });
+    return L"Done. It stands on " + namesOf({to}) + L" now.";
+}
+
 wstring exchangePieces(CELL& a, CELL& b) {
     if (!isSide(a.m_stone) || !isSide(b.m_stone)) return L"No such piece stands there.";
     change([&] {
@@ -105,6 +118,7 @@ wstring placeNamed(wstring const& text) {
         return exchangePieces(*pieces[0].cells[0], *pieces[1].cells[0]);
     // "Make the one on c3 a king", "swap the queen on d1 for a knight"
     static QRegularExpression const each(R"(\b(all|every|each|corners|whole|and|rows?|fill)\b)"),
+        correcting(R"(\b(should|belongs|not|move|meant|instead)\b)"),
         changing(R"(\b(make|turn|change|swap|replace|exchange)\b)");
     if (pieces.size() == 2 && pieces[1].cells.empty() && typed.contains(changing)) {
         if (pieces[0].cells.size() == 1 && !isSide(pieces[0].cells[0]->m_stone))
@@ -115,7 +129,13 @@ wstring placeNamed(wstring const& text) {
     for (NamedPieces& piece : pieces) {
         piece.kind = kind = piece.kind ? piece.kind : kind; // "the white king on g1, the black one on g8"
         std::erase_if(piece.cells, [](CELL const* cell) { return !takesPiece(*cell); });
-        if (piece.isOne && piece.cells.size() > 1 && !typed.contains(each)) piece.cells.resize(1);
+        if (piece.isOne && piece.cells.size() > 1 && !typed.contains(each)) {
+            bool const isMove = pieces.size() == 1 && piece.cells.size() == 2 && typed.contains(correcting);
+            if (wstring const answer = isMove ? movePiece(*piece.cells[0], *piece.cells[1]) : L"";
+                !answer.empty())
+                return answer;
+            piece.cells.resize(1);
+        }
         if (!piece.kind || piece.cells.empty()) return {};
     }
     if (pieces.empty()) return {};

@@ -182,7 +182,10 @@ wstring missingDigits(BaseGame const&, wstring const& sentence) {
     }
     if (asked && list.empty()) return L"No " + std::to_wstring(asked) + L" is missing there.";
     if (asked) return L"Still missing: " + list + L".";
-    return list.empty() ? L"No digit is missing." : L"These digits are still missing: " + list + L".";
+    return list.empty() ? L"No digit is missing."
+                        : L"These digits are still missing: " + list + L". Together " +
+                              std::to_wstring(std::ranges::count_if(board().cells(), &CELL::isFree)) +
+                              L" cells are empty.";
 }
 
 wstring whereDigitFits(BaseGame const& game, wstring const& sentence) {
