@@ -135,6 +135,7 @@ wstring search(wstring const& type) {
 wstring place(wstring const& pieces) {
     if (base().m_pBoard->m_setupState != setup_EDITING)
         return L"\"place\" works only while a position is being set up.";
+    if (pieces.starts_with(L"moved ")) return moveNamed(pieces);
     return pieces.empty() ? placeStart() : pieces == L"swapped" ? swapPieces() : placeNamed(pieces);
 }
 

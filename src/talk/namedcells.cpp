@@ -60,7 +60,7 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
             R"(box|block|cell|square|one)))(?:(left)|right)\b)"),
         middle(R"(\b(?:middle|cent(?:er|re))\b)"), box(R"(\b(?:box|block)\b)"),
         row(R"(\b(?:row|rank|line)\b)"), column(R"(\b(?:column|file|side|edge)\b)"),
-        corners(R"(\bcorners\b)");
+        corner(R"(\bcorners?\b)"), corners(R"(\b(corners|(every|each) corner)\b)");
     BaseBoard& board = *XBase::me()->m_pBoard;
     QString const text = QString::fromStdWString(sentence).toLower();
     std::vector<CELL*> cells = cellsByName(board, text);
@@ -82,17 +82,18 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
         rows = partOf(rowCount, found.captured(1).isEmpty() == board.rowsFromTop() ? LAST : FIRST, isBox);
     if (auto const found = horizontal.match(text); found.hasMatch())
         columns = partOf(board.m_cols, found.captured(1).isEmpty() == isMirrored ? FIRST : LAST, isBox);
-    bool const isPlace = rows || columns || text.contains(middle), isCorners = text.contains(corners);
-    if (!isPlace && !isCorners) return {};
-    if (!rows && (isRow || !isColumn)) rows = partOf(rowCount, MIDDLE, isBox);
-    if (!columns && (isColumn || !isRow)) columns = partOf(board.m_cols, MIDDLE, isBox);
+    // "All corners", "a bottom corner"; "the top left corner" is named by its row and column.
+    bool const isCorners = !(rows && columns) && text.contains(rows || columns ? corner : corners);
+    if (!rows && !columns && !isCorners && !text.contains(middle)) return {};
+    if (!rows && !isCorners && (isRow || !isColumn)) rows = partOf(rowCount, MIDDLE, isBox);
+    if (!columns && !isCorners && (isColumn || !isRow)) columns = partOf(board.m_cols, MIDDLE, isBox);
 
     auto const isEnd = [](int number, int count) { return number == 0 || number == count - 1; };
     for (CELL& cell : board.cells()) {
-        bool const isNamed =
-            isCorners ? isEnd(cell.m_row, rowCount) && isEnd(cell.m_col, board.m_cols)
-                      : (!rows || rows->holds(cell.m_row)) && (!columns || columns->holds(cell.m_col));
-        if (isNamed) cells.push_back(&cell);
+        bool const isCorner = isEnd(cell.m_row, rowCount) && isEnd(cell.m_col, board.m_cols);
+        if ((!isCorners || isCorner) && (!rows || rows->holds(cell.m_row)) &&
+            (!columns || columns->holds(cell.m_col)))
+            cells.push_back(&cell);
     }
     return cells;
 }

@@ -117,9 +117,15 @@ Choice chooseSize(QString words) {
 
 wstring boardNow() {
     std::vector<wstring> others;
-    for (BoardSize const size : game().sizes())
+    bool isSmallest = true;
+    for (BoardSize const size : game().sizes()) {
         if (size != sizeNow()) others.push_back(nameOf(size));
-    wstring const now = game().m_dimension == HEXAGONAL ? L"" : L"The board is " + nameOf(sizeNow()) + L". ";
+        isSmallest &= size.rows * size.cols >= sizeNow().rows * sizeNow().cols;
+    }
+    wstring const now = game().m_dimension == HEXAGONAL
+                            ? L""
+                            : L"The board is " + nameOf(sizeNow()) +
+                                  (isSmallest && !others.empty() ? L", the smallest. " : L". ");
     if (others.empty()) return now + game().m_displayName + L" has no other size.";
     return now + L"Game, Properties also has " + listOf(others, others.size()) + L".";
 }

@@ -100,7 +100,29 @@ wstring exchangePieces(CELL& a, CELL& b) {
     return L"Done. They have changed places.";
 }
 
+// "The king and the queen": the cells of both, if each stands once on the board.
+std::vector<CELL*> cellsOfBoth(std::vector<NamedPieces> pieces) {
+    std::vector<CELL*> found;
+    if (pieces.size() != 2) return found;
+    if (pieces[1].side == STONE_FREE) pieces[1].side = pieces[0].side;
+    for (NamedPieces const& piece : pieces) {
+        if (!piece.kind) return {};
+        for (CELL& cell : board().cells())
+            if (isSide(cell.m_stone) && piece.means(cell)) found.push_back(&cell);
+    }
+    return found.size() == 2 ? found : std::vector<CELL*>();
+}
+
 } // namespace
+
+wstring moveNamed(wstring const& text) {
+    static QRegularExpression const exchanging(R"(\b(swap|exchange|switch|wrong way)\b)", ANY_CASE);
+    std::vector<CELL*> cells = cellsNamedIn(text);
+    if (cells.size() == 2) return movePiece(*cells[0], *cells[1]);
+    if (cells.empty() && QString::fromStdWString(text).contains(exchanging))
+        cells = cellsOfBoth(piecesNamedIn(text));
+    return cells.size() == 2 ? exchangePieces(*cells[0], *cells[1]) : L"";
+}
 
 wstring placeNamed(wstring const& text) {
     QString const typed = QString::fromStdWString(text).toLower();
@@ -176,7 +198,7 @@ wstring placeNamed(wstring const& text) {
 
 wstring removeTyped(wstring const& text) {
     static QRegularExpression const keeping(
-        R"(\b(except|but|leave|leaving|keep|keeping|besides|apart from)\b|)"
+        R"(\b(except|but|leave(?!.*\bout\b)|leaving|keep|keeping|besides|apart from)\b|)"
         R"((?<=want |with |[.,:;] )(only|just)\b)"),
         some(R"(\b(two|three|four|five|six|seven|eight|some|half|less|fewer|many)\b)"),
         all(R"(\b(all|every|each)\b)");

@@ -6,6 +6,7 @@ namespace chat {
 
 // These answer nothing if the text doesn't name the pieces and their cells.
 std::wstring placeNamed(std::wstring const& text);
+std::wstring moveNamed(std::wstring const& text); // "the knight from b1 to c3", "swap the king and the queen"
 std::wstring removeTyped(std::wstring const& text); // "the black pawns", "the one on g8", "all but the kings"
 std::wstring placeStart();                          // the pieces as a game begins
 std::wstring swapPieces();                          // each becomes the other side's

@@ -37,6 +37,12 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
     runs({{"remove all pawns", ""}}); // no position is being set up
     base.m_pBoard->setSetupMode(setup_EDITING);
     runs({{"remove the rook off a8", "Done. Empty now: a8."},
+          {"place moved the knight from b1 to c3", "Done. It stands on c3 now."},
+          {"undo", "Done"},
+          {"place moved swap the white king and queen", "Done. They have changed places."},
+          {"undo", "Done"},
+          {"remove leave the black queen out", "Done. Empty now: d8."},
+          {"undo", "Done"},
           {"remove the rook on b8", "No such piece"},
           {"remove the white knight", "Which of them? They stand on b1, g1."},
           {"remove two pawns", "Which of them?"},
@@ -66,7 +72,8 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
     base.m_pBoard->setSetupMode(setup_EDITING);
     runs({{"remove the one on 14", "No such piece"},
           {"remove the men on 21 and 22", "Done. Empty now: 22, 21."},
-          {"place white men on 14, 15 and 18, black king on 7", "Done. New on the board: 14, 15, 18, 7."}});
+          {"place white men on 14, 15 and 18, black king on 7", "Done. New on the board: 14, 15, 18, 7."},
+          {"place a white king in the bottom corner", "Done. New on the board: 4."}});
 }
 
 TEST_CASE_FIXTURE(Telling, "in minesweeper only what the numbers prove is told") {
