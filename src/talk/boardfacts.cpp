@@ -18,6 +18,7 @@
 #include "talk/hints.h"
 #include "talk/judgement.h"
 #include "talk/minefacts.h"
+#include "talk/namedpieces.h"
 #include "talk/pages.h"
 #include "talk/piecenames.h"
 #include "talk/puzzlefacts.h"
@@ -234,6 +235,14 @@ wstring obstacle(BaseGame const& game) {
     return mustTake() ? sideName(side) + L" has to take a piece now." : L"";
 }
 
+// "Why won't my bishop go straight?"
+wstring ruleOfNamed(BaseGame const& game, wstring const& question) {
+    std::vector<NamedPieces> const pieces = piecesNamedIn(question);
+    bool const hasOnlyMen = game.m_maxStoneType == type_KING; // and their kings
+    if (pieces.empty() || !pieces[0].kind || game.m_isPuzzle || hasOnlyMen) return {};
+    return fact(L"piece " + wstring(nameOf(game, *pieces[0].kind)));
+}
+
 // "the last three"; a place in the game, as in "back to move 10", is no number of turns.
 wstring turnsBack(BaseGame const&, wstring const& question) {
     static QRegularExpression const place(R"(\b(to|from|before|after|at|until) (move|step|turn)\b)",
@@ -389,6 +398,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"moves", legalMoves},
         {L"danger", dangers},
         {L"choice now", choiceNow},
+        {L"rule of named", ruleOfNamed},
         {L"turns back", turnsBack},
         {L"standing", [](BaseGame const&, wstring const& question) { return whatStandsOn(question); }},
         {L"sudoku missing", missingDigits},

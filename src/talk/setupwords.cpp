@@ -78,17 +78,22 @@ wstring strangeColourIn(QString const& typed) {
     return {};
 }
 
+wstring putOn(CELL& from, CELL& to) {
+    if (&from == &to) return {};
+    change([&] {
+        to.removePiece();
+        to.m_stone = from.m_stone;
+        to.m_type = from.m_type;
+        from.removePiece();
+    });
+    return L"Done. It stands on " + namesOf({&to}) + L" now.";
+}
+
 // "The rook on a8 should be on d8", "it should be on e1, not d1": from the cell that holds a piece to the
 // free one. Empty: it isn't so.
 wstring movePiece(CELL& a, CELL& b) {
     if (isSide(a.m_stone) == isSide(b.m_stone)) return {};
-    auto const [from, to] = isSide(a.m_stone) ? std::pair(&a, &b) : std::pair(&b, &a);
-    change([&] {
-        to->m_stone = from->m_stone;
-        to->m_type = from->m_type;
-        from->removePiece();
-    });
-    return L"Done. It stands on " + namesOf({to}) + L" now.";
+    return isSide(a.m_stone) ? putOn(a, b) : putOn(b, a);
 }
 
 wstring exchangePieces(CELL& a, CELL& b) {
@@ -118,7 +123,12 @@ std::vector<CELL*> cellsOfBoth(std::vector<NamedPieces> pieces) {
 wstring moveNamed(wstring const& text) {
     static QRegularExpression const exchanging(R"(\b(swap|exchange|switch|wrong way)\b)", ANY_CASE);
     std::vector<CELL*> cells = cellsNamedIn(text);
-    if (cells.size() == 2) return movePiece(*cells[0], *cells[1]);
+    if (cells.size() == 2) {
+        // "From a1 to b1" removes what stands on b1.
+        static QRegularExpression const fromTo(R"(\bfrom\b.*\bto\b)", ANY_CASE);
+        if (!QString::fromStdWString(text).contains(fromTo)) return movePiece(*cells[0], *cells[1]);
+        return isSide(cells[0]->m_stone) ? putOn(*cells[0], *cells[1]) : L"No such piece stands there.";
+    }
     if (cells.empty() && QString::fromStdWString(text).contains(exchanging))
         cells = cellsOfBoth(piecesNamedIn(text));
     return cells.size() == 2 ? exchangePieces(*cells[0], *cells[1]) : L"";

@@ -39,6 +39,8 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
     runs({{"remove the rook off a8", "Done. Empty now: a8."},
           {"place moved the knight from b1 to c3", "Done. It stands on c3 now."},
           {"undo", "Done"},
+          {"place moved the rook from a1 to b1", "Done. It stands on b1 now."},
+          {"undo", "Done"},
           {"place moved swap the white king and queen", "Done. They have changed places."},
           {"undo", "Done"},
           {"remove leave the black queen out", "Done. Empty now: d8."},
