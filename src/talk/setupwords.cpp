@@ -96,6 +96,11 @@ wstring movePiece(CELL& a, CELL& b) {
     return isSide(a.m_stone) ? putOn(a, b) : putOn(b, a);
 }
 
+bool asksForExchange(QString const& typed) {
+    static QRegularExpression const exchanging(R"(\b(swap|exchange|switch|wrong way)\b)", ANY_CASE);
+    return typed.contains(exchanging);
+}
+
 wstring exchangePieces(CELL& a, CELL& b) {
     if (!isSide(a.m_stone) || !isSide(b.m_stone)) return L"No such piece stands there.";
     change([&] {
@@ -121,17 +126,16 @@ std::vector<CELL*> cellsOfBoth(std::vector<NamedPieces> pieces) {
 } // namespace
 
 wstring moveNamed(wstring const& text) {
-    static QRegularExpression const exchanging(R"(\b(swap|exchange|switch|wrong way)\b)", ANY_CASE);
+    QString const typed = QString::fromStdWString(text);
     std::vector<CELL*> cells = cellsNamedIn(text);
-    if (cells.size() == 2) {
-        // "From a1 to b1" removes what stands on b1.
-        static QRegularExpression const fromTo(R"(\bfrom\b.*\bto\b)", ANY_CASE);
-        if (!QString::fromStdWString(text).contains(fromTo)) return movePiece(*cells[0], *cells[1]);
-        return isSide(cells[0]->m_stone) ? putOn(*cells[0], *cells[1]) : L"No such piece stands there.";
-    }
-    if (cells.empty() && QString::fromStdWString(text).contains(exchanging))
-        cells = cellsOfBoth(piecesNamedIn(text));
-    return cells.size() == 2 ? exchangePieces(*cells[0], *cells[1]) : L"";
+    bool const isExchange = asksForExchange(typed);
+    if (isExchange && cells.empty()) cells = cellsOfBoth(piecesNamedIn(text));
+    if (cells.size() != 2) return {};
+    if (isExchange) return exchangePieces(*cells[0], *cells[1]);
+    // "From a1 to b1" removes what stands on b1.
+    static QRegularExpression const fromTo(R"(\bfrom\b.*\bto\b)", ANY_CASE);
+    if (!typed.contains(fromTo)) return movePiece(*cells[0], *cells[1]);
+    return isSide(cells[0]->m_stone) ? putOn(*cells[0], *cells[1]) : L"No such piece stands there.";
 }
 
 wstring placeNamed(wstring const& text) {
@@ -144,9 +148,8 @@ wstring placeNamed(wstring const& text) {
     std::erase_if(pieces, [](NamedPieces const& piece) { // "the one in the paper has ..."
         return piece.side == STONE_FREE && !piece.kind && piece.cells.empty();
     });
-    static QRegularExpression const exchanging(R"(\b(swap|exchange|switch)\b)");
     if (pieces.size() == 2 && pieces[0].cells.size() == 1 && pieces[1].cells.size() == 1 &&
-        typed.contains(exchanging))
+        asksForExchange(typed))
         return exchangePieces(*pieces[0].cells[0], *pieces[1].cells[0]);
     // "Make the one on c3 a king", "swap the queen on d1 for a knight"
     static QRegularExpression const each(R"(\b(all|every|each|corners|whole|and|rows?|fill)\b)"),

@@ -43,6 +43,8 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
           {"undo", "Done"},
           {"place moved swap the white king and queen", "Done. They have changed places."},
           {"undo", "Done"},
+          {"place moved swap the bishop on c1 with the knight on b1", "Done. They have changed places."},
+          {"undo", "Done"},
           {"remove leave the black queen out", "Done. Empty now: d8."},
           {"undo", "Done"},
           {"remove the rook on b8", "No such piece"},
