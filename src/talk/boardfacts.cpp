@@ -25,6 +25,7 @@
 #include "talk/setupwords.h"
 #include "talk/spelling.h"
 #include "talk/sudokufacts.h"
+#include "talk/wordedmove.h"
 
 #include <QRegularExpression>
 
@@ -400,6 +401,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"choice now", choiceNow},
         {L"rule of named", ruleOfNamed},
         {L"turns back", turnsBack},
+        {L"told moves", [](BaseGame const&, wstring const& question) { return whetherPossible(question); }},
         {L"standing", [](BaseGame const&, wstring const& question) { return whatStandsOn(question); }},
         {L"sudoku missing", missingDigits},
         {L"sudoku fitting", digitsOfCell},

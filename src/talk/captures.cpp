@@ -34,6 +34,7 @@ public:
 
     std::map<int, bool> m_taken; // by cell: can it always be taken back?
     std::vector<wstring> m_wins; // moves
+    std::vector<Capture> m_captures;
     bool m_isForced = true;
 
 private:
@@ -46,7 +47,7 @@ private:
             m_copy.engine().m_chosenType = move.type;
             MoveCode const code =
                 game.onMove(mtype_PERMANENT, m_copy.board().cell(move.to), m_copy.board().cell(move.from));
-            bool const takes = note(before, move);
+            bool const takes = note(before, move, step);
             m_isForced &= takes || step > 0;
             if (code == move_WIN) m_wins.push_back(spelt(move));
             // A jump that takes nothing could be followed by others for ever.
@@ -55,12 +56,13 @@ private:
         }
     }
 
-    bool note(Pieces const& before, XMove const& move) {
+    bool note(Pieces const& before, XMove const& move, int step) {
         STONE const enemy = otherSide(m_side);
         bool takes = false;
         for (CELL const& cell : m_copy.board().cells()) {
             if (before[cell.m_index].stone != enemy || cell.m_stone == enemy) continue;
             takes = true;
+            if (step == 0) m_captures.push_back({move, cell.m_index});
             bool const isProtected =
                 cell.m_index == move.to && cell.m_stone == m_side && canReach(enemy, move.to);
             auto const [known, isNew] = m_taken.try_emplace(cell.m_index, isProtected);
@@ -128,6 +130,11 @@ Chances chancesOf(STONE side) {
     for (auto const& [cell, isProtected] : trial.m_taken)
         names.push_back(copy.nameOf(cell, pieces[cell]) + (isProtected ? L" (protected)" : L""));
     return {listOf(names, PIECES_LISTED), listOf(trial.m_wins, PIECES_LISTED)};
+}
+
+std::vector<Capture> capturesNow() {
+    GameCopy copy;
+    return Trial(copy, copy.engine().m_sideToMove).m_captures;
 }
 
 bool mustTake() {

@@ -1,8 +1,9 @@
 // What has been taken, and what could be. Both are found out by playing on beside the board.
 #pragma once
-#include "core/board/codes.h"
+#include "core/board/move.h"
 
 #include <string>
+#include <vector>
 
 namespace chat {
 
@@ -17,5 +18,11 @@ struct Chances {
     std::wstring wins;  // the moves that do
 };
 Chances chancesOf(STONE side);
+
+struct Capture {
+    XMove move; // or the first step of one
+    int cell;   // of what it takes
+};
+std::vector<Capture> capturesNow(); // of the side to move
 
 } // namespace chat

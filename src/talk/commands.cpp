@@ -18,6 +18,7 @@
 #include "talk/setupwords.h"
 #include "talk/talkengine.h"
 #include "talk/typedmove.h"
+#include "talk/wordedmove.h"
 
 #include <QRegularExpression>
 
@@ -178,7 +179,9 @@ wstring hurry() {
     return L"All right, I take the best I have found.";
 }
 
+// A dot before it: what follows tells of a move in words.
 wstring play(wstring const& what) {
+    if (what.starts_with(L". ")) return playInWords(what.substr(2));
     return what.empty() ? L"Name a move or a game." : MyTalkEngine::me->playGameOrMove(what);
 }
 

@@ -48,6 +48,8 @@ std::vector<CELL*> cellsByName(BaseBoard& board, QString const& text) {
 
 } // namespace
 
+bool isMirrored(BaseBoard const& board) { return board.m_cells[0].m_left > board.m_cells[1].m_left; }
+
 std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
     static QStringList const ordinals{"first", "second",  "third",  "fourth", "fifth",
                                       "sixth", "seventh", "eighth", "ninth",  "tenth"};
@@ -67,7 +69,6 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
     if (!cells.empty() || board.m_dimension == 6) return cells;
 
     int const rowCount = board.rowCount();
-    bool const isMirrored = board.m_cells[0].m_left > board.m_cells[1].m_left;
     bool const isBox = board.m_boardKind == field_SUDOKU && text.contains(box);
     bool const isRow = text.contains(row), isColumn = text.contains(column);
     std::optional<Range> rows, columns;
@@ -81,7 +82,8 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
     if (auto const found = vertical.match(text); found.hasMatch())
         rows = partOf(rowCount, found.captured(1).isEmpty() == board.rowsFromTop() ? LAST : FIRST, isBox);
     if (auto const found = horizontal.match(text); found.hasMatch())
-        columns = partOf(board.m_cols, found.captured(1).isEmpty() == isMirrored ? FIRST : LAST, isBox);
+        columns =
+            partOf(board.m_cols, found.captured(1).isEmpty() == isMirrored(board) ? FIRST : LAST, isBox);
     // "All corners", "a bottom corner"; "the top left corner" is named by its row and column.
     bool const isCorners = !(rows && columns) && text.contains(rows || columns ? corner : corners);
     if (!rows && !columns && !isCorners && !text.contains(middle)) return {};

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+class BaseBoard;
 class CELL;
 
 namespace chat {
@@ -10,5 +11,7 @@ namespace chat {
 // "c4 and d4", "on 14", "the second row", "the top left corner", "all corners", "the middle box". Empty:
 // none.
 std::vector<CELL*> cellsNamedIn(std::wstring const& sentence);
+
+bool isMirrored(BaseBoard const&); // the first column is seen at the right
 
 } // namespace chat

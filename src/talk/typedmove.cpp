@@ -117,6 +117,14 @@ wstring throwDice(BaseGame& game) {
     return thrown + (XEngine::pMe->isOponentHuman() ? fact(L"moves") : L"It is my move.");
 }
 
+wstring whyIllegal(QRegularExpressionMatch const& digit) {
+    if (XBase::me()->m_pGame->m_boardKind == field_SUDOKU && digit.hasMatch())
+        return fact(L"sudoku fitting", nullptr, digit.captured(1).toStdWString() + L" can be?");
+    wstring answer = fact(L"obstacle");
+    append(answer, L" ", L"Ask \"What can I play?\"");
+    return answer;
+}
+
 wstring playOnBoard(QString const& move, bool isFlag) {
     static QRegularExpression const withDigit(R"(^(\w+)[-=]([1-9])$)");
     XBase& base = *XBase::me();
@@ -134,7 +142,7 @@ wstring playOnBoard(QString const& move, bool isFlag) {
         play(game.m_diceGame ? move.section('[', 0, 0) : move); // the dice are those on the board
 
     if (base.m_engine.m_moveNumber == before)
-        return inQuotes(move.toStdWString()) + L" is not a legal move here. Ask \"What can I play?\"";
+        return inQuotes(move.toStdWString()) + L" is not a legal move here. " + whyIllegal(digit);
     if (awaitsDice(game)) return L"Played: " + lastTurnOf(side) + L". " + fact(L"turn");
     bool const goesOn = !game.m_isPuzzle && !game.m_isEnded && base.m_engine.m_sideToMove == side;
     return L"Played: " + lastTurnOf(side) + (goesOn ? L". Your turn goes on." : L".");
@@ -160,13 +168,12 @@ void uncoverBoard() {
         base.setMode(mode_PLAY);
 }
 
+bool setsFlag(wstring const& sentence) {
+    static QRegularExpression const flag(R"(\b(flag|mark)\b)", QRegularExpression::CaseInsensitiveOption);
+    return XBase::me()->m_pGame->m_pieceType == type_MINE && QString::fromStdWString(sentence).contains(flag);
+}
+
 wstring moveNamedIn(wstring const& sentence) {
-    static QRegularExpression const kingsPawn(
-        R"(\bpawn in front of (?:the|my|your|her|his) (?:(king)|queen)\b)",
-        QRegularExpression::CaseInsensitiveOption);
-    if (auto const found = kingsPawn.match(QString::fromStdWString(sentence)); found.hasMatch())
-        return wstring(found.captured(1).isEmpty() ? L"d" : L"e") +
-               (XEngine::pMe->m_sideToMove == STONE_X ? L"4" : L"5");
     if (XBase::me()->m_pGame->m_boardKind == field_SUDOKU) { // "put a 7 in the top left corner"
         auto const cells = cellsNamedIn(sentence);
         int const digit = numberNamedIn(sentence);
@@ -180,7 +187,10 @@ wstring moveNamedIn(wstring const& sentence) {
                                            QRegularExpression::CaseInsensitiveOption);
     while (!rest.isEmpty() && asMove(rest).isEmpty())
         rest = rest.contains(needed) ? QString() : rest.section(' ', 1);
-    return rest.toStdWString();
+    // "Column 3", "slide the 8": a bare number is a move only where the cells have no other names.
+    static QRegularExpression const number(R"(^\d+$)");
+    if (rest.contains(number) && (XBase::me()->m_pGame->m_showTags || !cellCalled(rest))) return {};
+    return (setsFlag(sentence) && !rest.isEmpty() ? L"flag " : L"") + rest.toStdWString();
 }
 
 wstring playTyped(wstring const& text) {

@@ -10,6 +10,7 @@ namespace chat {
 std::wstring playTyped(std::wstring const& text);
 
 std::wstring moveNamedIn(std::wstring const& sentence); // "please play e2 to e4"; empty: none
+bool setsFlag(std::wstring const& sentence); // in minesweeper, and doesn't open
 
 std::wstring whyNoMove(); // empty: a person may move or throw now
 void uncoverBoard();      // closes a menu or a page on it

@@ -91,6 +91,36 @@ TEST_CASE_FIXTURE(Chatting, "orders change the settings, and questions tell them
     CHECK(engine.m_moveNumber == 1);
 }
 
+TEST_CASE_FIXTURE(Chatting, "moves are played that are told in words") {
+    struct Telling {
+        char const *game, *moves, *line, *answer;
+    };
+    Telling const tellings[] = {
+        {"Chess", "e4 d5", "Take his pawn.", "Played: e4-d5"},
+        {"Chess", "e4 e5 Qh5 Nc6", "Take the pawn with my queen.",
+         "Which of these do you mean: h5-e5, h5-f7, h5-h7?"},
+        {"Chess", "e4 e5 Nf3 Nc6 Bc4 Bc5", "castle short for me", "Played: e1-g1"},
+        {"Chess", "e4 e5", "castle", "another piece stands between"},
+        {"Chess", "", "Move the pawn in front of my king two squares.", "Played: e2-e4"},
+        {"Chess", "", "move my left knight", "Which of these do you mean: b1-a3, b1-c3?"},
+        {"Chess", "", "Rook one to the left", "No rook can move now"},
+        {"Chess", "e4 d5", "Can my pawn take his?", "Possible now: e4-d5"},
+        {"Checkers", "11-15 22-18", "jump his man", "Played: 15-22"},
+        {"Stack 4", "", "Drop it in column 3.", "Played: c1"},
+        {"Gomoku", "", "Put my stone in the middle.", "Played: h8"},
+        {"Sokoban", "", "Go left.", "There is no such move now"},
+        {"Sokoban", "", "push the box to the right", "Played: b2-c2"}};
+    for (auto const& [game, moves, line, answer] : tellings) {
+        CAPTURE(line);
+        say("Sudoku");
+        say(game);
+        say("players both");
+        engine.startNewGame();
+        for (QString const& move : QString(moves).split(' ', Qt::SkipEmptyParts)) say(move);
+        expect(line, answer);
+    }
+}
+
 TEST_CASE_FIXTURE(Chatting, "the computer can be hurried") {
     engine.m_moveTimeLimit = 0;
     say("Set the highest level!");

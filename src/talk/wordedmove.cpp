@@ -1,0 +1,329 @@
+#include "talk/wordedmove.h"
+
+#include "core/notation/movetext.h"
+#include "core/play/xbase.h"
+#include "talk/answer.h"
+#include "talk/boardfacts.h"
+#include "talk/captures.h"
+#include "talk/facts.h"
+#include "talk/namedcells.h"
+#include "talk/namednumbers.h"
+#include "talk/namedpieces.h"
+#include "talk/piecenames.h"
+#include "talk/typedmove.h"
+
+#include <QRegularExpression>
+#include <QStringList>
+
+#include <algorithm>
+
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
+constexpr size_t MOVES_LISTED = 12;
+constexpr int MOST_STEPS = 20;
+
+BaseGame& game() { return *XBase::me()->m_pGame; }
+BaseBoard& board() { return *XBase::me()->m_pBoard; }
+STONE mover() { return XBase::me()->m_engine.m_sideToMove; }
+
+// As the person sees the board.
+struct Way {
+    int right = 0, up = 0;
+
+    bool isNone() const { return right == 0 && up == 0; }
+    Way direction() const { return {(right > 0) - (right < 0), (up > 0) - (up < 0)}; }
+    int length() const { return std::max(std::abs(right), std::abs(up)); }
+    bool operator==(Way const&) const = default;
+};
+
+Way placeOf(CELL const& cell) {
+    return {isMirrored(board()) ? -cell.m_col : cell.m_col, board().rowsFromTop() ? -cell.m_row : cell.m_row};
+}
+
+Way wayOf(XMove const& move) {
+    if (move.from < 0) return {};
+    Way const from = placeOf(board().m_cells[move.from]), to = placeOf(board().m_cells[move.to]);
+    return {to.right - from.right, to.up - from.up};
+}
+
+// Black's men come towards White.
+int ahead() { return (mover() == STONE_X) == board().rowsFromTop() ? -1 : 1; }
+
+// The first word of each kind holds: "up and to the left".
+Way wayCalled(QString const& text) {
+    static QRegularExpression const words(
+        R"(\b(?:(left)|(right)(?! (?:now|away|here|there|move))|(up(?:wards?)?)|(down(?:wards?)?)|)"
+        R"((forwards?|ahead|straight)|(back(?:wards?)?))\b)");
+    Way way;
+    for (auto found = words.globalMatch(text); found.hasNext();) {
+        int const kind = found.next().lastCapturedIndex();
+        if (kind <= 2)
+            way.right = way.right ? way.right : kind == 1 ? -1 : 1;
+        else if (way.up == 0)
+            way.up = kind == 3 ? 1 : kind == 4 ? -1 : kind == 5 ? ahead() : -ahead();
+    }
+    return way;
+}
+
+// What a sentence tells of a move.
+struct Description {
+    bool castles = false, takes = false, goesFar = false;
+    std::optional<STONE_TYPE> kind, taken;
+    std::vector<CELL*> cells;          // it begins or ends on one of them
+    std::optional<CELL const*> begins; // null: nowhere
+    Way way, which;                    // "the left one" is the one that stands farthest to the left
+    int steps = 0, tile = 0;
+
+    bool isEmpty() const {
+        return !castles && !takes && !goesFar && !kind && cells.empty() && !begins && way.isNone() &&
+               which.isNone() && steps == 0 && tile == 0;
+    }
+};
+
+std::optional<STONE_TYPE> kindNamedIn(QString const& text) {
+    for (NamedPieces const& pieces : piecesNamedIn(text.toStdWString()))
+        if (pieces.kind) return pieces.kind;
+    return std::nullopt;
+}
+
+// "The pawn in front of the king", "my king's pawn": the first pawn ahead of that piece.
+std::optional<CELL const*> pawnBefore(STONE_TYPE kind) {
+    STONE const side = mover();
+    for (CELL const& cell : board().cells()) {
+        if (cell.m_stone != side || cell.m_type != kind) continue;
+        int const step = side == STONE_X ? 1 : -1;
+        for (int row = cell.m_row + step; CELL const* const next = board().cellAt(row, cell.m_col);
+             row += step)
+            if (next->m_stone == side && next->m_type == type_PAWN) return next;
+    }
+    return nullptr;
+}
+
+void readCapture(QString& text, Description& description) {
+    static QRegularExpression const verb(
+        R"(\b(takes?|taking|captures?|capturing|eats?|kills?|grabs?|beats?|jumps?(?= (?:over )?(?:his|her|him|your|it)\b))\b)"),
+        means(R"(\b(?:with|by|using)\b(.*)$)"), own(R"(\bmy\b)"), ofPawn(R"(\b\w+\W?s (?=pawn))");
+    auto const found = verb.match(text);
+    if (!found.hasMatch()) return;
+    QString const before = text.left(found.capturedStart());
+    QString victim = text.mid(found.capturedEnd());
+    auto const with = means.match(victim);
+    victim = victim.left(with.hasMatch() ? with.capturedStart() : victim.size()).remove(ofPawn);
+    if (victim.contains(own) || !wayCalled(victim).isNone()) return; // "take my knight to f3"
+    description.takes = true;
+    description.taken = kindNamedIn(victim);
+    text = before + with.captured(1) + ' ' + victim.remove(QRegularExpression(R"(\b[a-z]+\b)"));
+}
+
+Description describedIn(wstring const& sentence) {
+    static QRegularExpression const castling(
+        R"(^\W*(\w+ )?castle\b(?! (to|from))|\bcastle (now|for|on|short|long|king|queen))"),
+        onKingsSide(R"(\b(short|king\W?s?)\b|\bkingside)"),
+        onQueensSide(R"(\b(long|queen\W?s?)\b|\bqueenside)"),
+        before(
+            R"(\bpawn (?:\w+ ){0,2}in front of (?:the|my) (\w+)|\b(king|queen|bishop|knight|rook)\W?s pawn)"),
+        place(
+            R"((?:\b(?:on|at|from) (?:the|my) (?:(?:far|very|extreme) )?(left|right|top|bottom|front|back)\b(?! \w*(?:corner|row|column|file|rank|edge|side \w))(?:-hand)?(?: side)?)|)"
+            R"((?:\b(left|right|top|upper|bottom|lower|front|back)(?:-?hand|-?most)?)"
+            R"((?= (?:one|piece|man|pawn|knight|horse|bishop|rook|box|crate|tile|disc|stone|checker|king)\b)))"),
+        steps(
+            R"(\b(\w+) (?:squares?|steps?|spaces?|fields?|cells?|places?|points?|(?:to the |to my )?(?:left|right|up|down|forwards?|ahead|back))\b|)"
+            R"(\b(?:left|right|up|down|forwards?|ahead|back)(?: by)? (\w+))"),
+        ofSide(R"(\b(king\W?s|queen\W?s) (?:side )?(?:knight|horse|bishop|rook|castle)\b)"),
+        far(R"(\b(as far|all the way)\b)"), tile(R"(\b(\d+)\b)"), column(R"(\bcolumn (\w+)\b)");
+    Description description;
+    QString text = QString::fromStdWString(sentence).toLower();
+    if (game().m_gameCode == game_CHESS && text.contains(castling)) {
+        description.castles = true;
+        description.way.right = text.contains(onQueensSide) ? -1 : text.contains(onKingsSide) ? 1 : 0;
+        return description;
+    }
+    if (game().m_showTags && game().m_isPuzzle) { // the tiles are numbered, not the cells
+        description.tile = tile.match(text).captured(1).toInt();
+        if (description.tile) return description;
+    }
+    if (auto const found = place.match(text); found.hasMatch()) {
+        QString const side = found.captured(1) + found.captured(2);
+        description.which = wayCalled(side == "top" || side == "upper"      ? "up"
+                                      : side == "bottom" || side == "lower" ? "down"
+                                      : side == "front"                     ? "ahead"
+                                                                            : side);
+        text.remove(found.capturedStart(), found.capturedLength());
+    }
+    if (auto const found = steps.match(text); found.hasMatch())
+        description.steps = numberCalled(found.captured(1) + found.captured(2));
+    readCapture(text, description);
+    if (auto const found = before.match(text); found.hasMatch()) {
+        wstring const name = (found.captured(1) + found.captured(2)).toStdWString();
+        if (auto const kind = pieceCalled(game(), name)) description.begins = pawnBefore(*kind);
+        text.remove(found.capturedStart(), found.capturedLength());
+    }
+    if (auto const found = ofSide.match(text); found.hasMatch()) {
+        bool const isRight = found.captured(1).startsWith("king") != isMirrored(board());
+        description.which.right = isRight ? 1 : -1;
+        text.remove(found.capturedStart(1), found.capturedLength(1));
+    }
+    description.goesFar = text.contains(far);
+    description.kind = kindNamedIn(text);
+    description.cells = cellsNamedIn(text.toStdWString());
+    if (description.cells.empty()) description.way = wayCalled(text);
+    return description;
+}
+
+// ----- the moves that fit
+
+class Choice {
+public:
+    explicit Choice(Description const& description)
+        : m_moves(movetext::legalMoves(board())) {
+        if (description.castles) {
+            keep([&](XMove const& move) {
+                bool const isKing = move.from >= 0 && typeOf(move) == type_CHESS_KING;
+                int const columns =
+                    isKing ? board().m_cells[move.to].m_col - board().m_cells[move.from].m_col : 0;
+                return std::abs(columns) == 2 && columns * description.way.right >= 0;
+            });
+            return;
+        }
+        if (description.tile)
+            keep([&](XMove const& move) { return board().m_cells[move.from].m_tag == description.tile; });
+        if (description.kind)
+            keep([&](XMove const& move) { return move.from < 0 || typeOf(move) == *description.kind; });
+        if (description.begins)
+            keep([&](XMove const& move) {
+                return *description.begins && move.from == (*description.begins)->m_index;
+            });
+        if (description.takes) keepCaptures(description.taken);
+        if (!description.cells.empty()) keepCells(description.cells);
+        if (!description.way.isNone()) keepWay(description.way);
+        if (description.steps)
+            keep([&](XMove const& move) { return wayOf(move).length() == description.steps; });
+        if (!description.which.isNone())
+            keepFirst([&](XMove const& move) {
+                Way const place = placeOf(board().m_cells[move.from >= 0 ? move.from : move.to]);
+                return place.right * description.which.right + place.up * description.which.up;
+            });
+        // "The pawn in front of the king" goes two squares at its start, as most do.
+        bool const isPawn = description.begins && description.steps == 0;
+        if (description.goesFar || isPawn) keepFirst([](XMove const& move) { return wayOf(move).length(); });
+    }
+
+    std::vector<wstring> names() const {
+        std::vector<wstring> names;
+        for (XMove const& move : m_moves) {
+            wstring name;
+            board().toString(name, game().m_notation, GAMEMOVE{move.to, move.from, 0, move.type}, L'-');
+            if (std::ranges::count(names, name) == 0) names.push_back(name);
+        }
+        return names;
+    }
+
+private:
+    static STONE_TYPE typeOf(XMove const& move) { return board().m_cells[move.from].m_type; }
+
+    template<class Fits>
+    void keep(Fits const& fits) {
+        std::erase_if(m_moves, [&](XMove const& move) { return !fits(move); });
+    }
+
+    template<class Worth>
+    void keepFirst(Worth const& worthOf) {
+        if (m_moves.empty()) return;
+        int const most = worthOf(*std::ranges::max_element(m_moves, {}, worthOf));
+        keep([&](XMove const& move) { return worthOf(move) == most; });
+    }
+
+    void keepCaptures(std::optional<STONE_TYPE> taken) {
+        std::vector<Capture> const captures = capturesNow();
+        keep([&](XMove const& move) {
+            return std::ranges::any_of(captures, [&](Capture const& capture) {
+                return capture.move.from == move.from && capture.move.to == move.to &&
+                       (!taken || board().m_cells[capture.cell].m_type == *taken);
+            });
+        });
+    }
+
+    void keepCells(std::vector<CELL*> const& cells) {
+        // What is dropped falls: its column counts.
+        bool const falls = game().m_gameGroup == group_FOUR_IN_ROW;
+        auto const isNamed = [&](int index) {
+            CELL const* const cell = board().cell(index);
+            return cell && std::ranges::any_of(cells, [&](CELL const* named) {
+                       return falls ? named->m_col == cell->m_col : named == cell;
+                   });
+        };
+        bool const isTarget =
+            std::ranges::any_of(m_moves, [&](XMove const& move) { return isNamed(move.to); });
+        keep([&](XMove const& move) { return isNamed(isTarget ? move.to : move.from); });
+    }
+
+    // Straight, if that is possible: "to the left" of a bishop is diagonal.
+    void keepWay(Way way) {
+        bool const isStraight =
+            std::ranges::any_of(m_moves, [&](XMove const& move) { return wayOf(move).direction() == way; });
+        keep([&](XMove const& move) {
+            Way const direction = wayOf(move).direction();
+            if (isStraight) return direction == way;
+            return (way.right == 0 || direction.right == way.right) &&
+                   (way.up == 0 || direction.up == way.up);
+        });
+    }
+
+    std::vector<XMove> m_moves;
+};
+
+wstring refusal(Description const& description) {
+    if (description.castles) return fact(L"castling");
+    wstring const kind = description.kind ? L" " + wstring(nameOf(game(), *description.kind)) : L"";
+    return L"There is no such move now. " + fact(L"obstacle") + L" " + fact(L"moves", nullptr, kind);
+}
+
+// "Up, up, left" on a board without diagonals; everywhere else a line tells one move.
+std::vector<wstring> stepsIn(wstring const& sentence) {
+    if (!game().m_isPuzzle || board().m_dimension != 4) return {sentence};
+    static QRegularExpression const between(
+        R"([,.;]\s*|\bthen\b|\band\b|(?<=\bup|\bdown|\bleft|\bright)\s+(?=(up|down|left|right)\b))",
+        ANY_CASE),
+        way(R"(\b(up|down|left|right)\b)", ANY_CASE);
+    std::vector<wstring> steps;
+    for (QString const& part : QString::fromStdWString(sentence).split(between, Qt::SkipEmptyParts)) {
+        int const times = part.contains(way) ? std::max(1, numberNamedIn(part.toStdWString())) : 1;
+        steps.insert(steps.end(), std::min(times, MOST_STEPS), part.toStdWString());
+    }
+    return steps;
+}
+
+} // namespace
+
+wstring playInWords(wstring const& sentence) {
+    if (describedIn(sentence).isEmpty()) return {};
+    if (wstring const reason = whyNoMove(); !reason.empty()) return reason;
+    if (game().takesClick()) return L"The puzzle begins now. Look at the board, then tell your move.";
+    std::vector<wstring> const steps = stepsIn(sentence);
+    wstring answer;
+    for (wstring const& step : steps) {
+        Description description = describedIn(step);
+        if (steps.size() > 1 && !description.way.isNone()) description.steps = 1;
+        std::vector<wstring> const moves = Choice(description).names();
+        if (moves.size() != 1)
+            return answer + (moves.empty()
+                                 ? refusal(description)
+                                 : L"Which of these do you mean: " + listOf(moves, MOVES_LISTED) + L"?");
+        append(answer, L" ", playTyped((setsFlag(sentence) ? L"flag " : L"") + moves.front()));
+    }
+    return answer;
+}
+
+wstring whetherPossible(wstring const& sentence) {
+    Description const description = describedIn(sentence);
+    if (description.isEmpty() || !whyNoMove().empty() || awaitsDice(game())) return {};
+    std::vector<wstring> const moves = Choice(description).names();
+    return moves.empty() ? L"No, not now." : L"Possible now: " + listOf(moves, MOVES_LISTED) + L".";
+}
+
+} // namespace chat
