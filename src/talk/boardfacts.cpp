@@ -18,6 +18,7 @@
 #include "talk/hints.h"
 #include "talk/judgement.h"
 #include "talk/minefacts.h"
+#include "talk/namedcells.h"
 #include "talk/namedpieces.h"
 #include "talk/pages.h"
 #include "talk/piecenames.h"
@@ -276,6 +277,18 @@ wstring nothingToUndo(BaseGame const& game) {
     return lastTurnOf(own).empty() ? L"You haven't made a move yet." : L"";
 }
 
+wstring wayAhead(BaseGame const& game) {
+    if (game.m_moveKind != kind_MOVE) return L"Nothing moves in " + game.m_displayName + L".";
+    auto const way = [](STONE side) { return sideName(side) + (goesUp(board(), side) ? L" up" : L" down"); };
+    return L"Forward is towards the other side: " + way(STONE_X) + L" the board, " + way(STONE_O) + L".";
+}
+
+wstring biggestCapture(BaseGame const& game) {
+    if (!game.m_flipsStones) return dangers(game, {});
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    return L"Most discs are turned by " + largestCaptures() + L".";
+}
+
 // For somebody who thinks that there is no move.
 wstring choiceNow(BaseGame const& game, wstring const&) {
     return whyNoPosition().empty() && !game.m_isPuzzle ? legalMoves(game, {}) : L"";
@@ -378,6 +391,8 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"obstacle", obstacle},
         {L"free cells", freeCells},
         {L"line", lineOfWin},
+        {L"way ahead", wayAhead},
+        {L"biggest capture", biggestCapture},
         {L"nothing to undo", nothingToUndo},
         {L"opening", opening},
         {L"book", book},

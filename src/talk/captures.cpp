@@ -22,6 +22,12 @@ void giveTurnTo(STONE side, GameCopy& copy) {
     if (side != copy.engine().m_sideToMove && dynamic_cast<WithCheck*>(&copy.game())) copy.readBoard(side);
 }
 
+wstring spelt(GameCopy& copy, XMove const& move) {
+    wstring name;
+    copy.board().toString(name, copy.game().m_notation, GAMEMOVE{move.to, move.from, 0, move.type}, L'-');
+    return name;
+}
+
 // Plays each turn of a side, and takes it back.
 class Trial {
 public:
@@ -49,7 +55,7 @@ private:
                 game.onMove(mtype_PERMANENT, m_copy.board().cell(move.to), m_copy.board().cell(move.from));
             bool const takes = note(before, move, step);
             m_isForced &= takes || step > 0;
-            if (code == move_WIN) m_wins.push_back(spelt(move));
+            if (code == move_WIN) m_wins.push_back(spelt(m_copy, move));
             // A jump that takes nothing could be followed by others for ever.
             if (code == move_AGAIN && (takes || step == 0) && step < LONGEST_TURN) follow(step + 1);
             game.restPosition(step);
@@ -69,13 +75,6 @@ private:
             known->second &= isProtected;
         }
         return takes;
-    }
-
-    wstring spelt(XMove const& move) {
-        wstring name;
-        m_copy.board().toString(name, m_copy.game().m_notation, GAMEMOVE{move.to, move.from, 0, move.type},
-                                L'-');
-        return name;
     }
 
     bool canReach(STONE side, int cell) {
@@ -135,6 +134,19 @@ Chances chancesOf(STONE side) {
 std::vector<Capture> capturesNow() {
     GameCopy copy;
     return Trial(copy, copy.engine().m_sideToMove).m_captures;
+}
+
+wstring largestCaptures() {
+    GameCopy copy;
+    std::map<wstring, int> counts;
+    for (Capture const& capture : Trial(copy, copy.engine().m_sideToMove).m_captures)
+        ++counts[spelt(copy, capture.move)];
+    int most = 0;
+    for (auto const& [move, count] : counts) most = std::max(most, count);
+    std::vector<wstring> moves;
+    for (auto const& [move, count] : counts)
+        if (count == most) moves.push_back(move);
+    return moves.empty() ? L"" : listOf(moves, PIECES_LISTED) + L": " + std::to_wstring(most);
 }
 
 bool mustTake() {

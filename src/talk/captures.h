@@ -24,5 +24,6 @@ struct Capture {
     int cell;   // of what it takes
 };
 std::vector<Capture> capturesNow(); // of the side to move
+std::wstring largestCaptures();     // the moves that take most with their first step: "d3, c4: 5"
 
 } // namespace chat

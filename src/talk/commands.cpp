@@ -11,6 +11,7 @@
 #include "store/lifecycle.h"
 #include "store/openings.h"
 #include "talk/answer.h"
+#include "talk/boardfacts.h"
 #include "talk/facts.h"
 #include "talk/levels.h"
 #include "talk/pages.h"
@@ -111,7 +112,8 @@ wstring players(wstring const& side) {
     MSGCode const item = playersItem(side);
     if (item == msg_NONE)
         return L"The sides here are " + game().getStoneName(STONE_X) + L" and " +
-               game().getStoneName(STONE_O) + L". " + fact(L"players");
+               game().getStoneName(STONE_O) + L". " + fact(L"players") +
+               (isPerson(STONE_X) && isPerson(STONE_O) ? L"" : L" \"Swap sides\" changes that.");
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
     wstring const missing = nuvik::whyEngineNeeded(game());
     if (!missing.empty() && item != msg_YOU_PARTNER) return missing;

@@ -157,6 +157,8 @@ std::map<wstring, Fact> const OF_ANY_GAME{
 wstring fact(wstring const& name, BaseGame const* named, wstring const& question) {
     BaseGame const& game = named ? *named : *XBase::me()->m_pGame;
     if (name == L"named game") return named ? named->m_displayName : wstring();
+    if (name == L"other game")
+        return named && named != XBase::me()->m_pGame ? named->m_displayName : wstring();
     if (name == L"named move") return moveNamedIn(question);
     if (name == L"named number") {
         int const number = numberNamedIn(question);

@@ -14,10 +14,12 @@ namespace {
 // "Go" is the game in "the rules of go", but not in "where can I go" or "how to go back".
 bool isVerb(Keys const& sentence, Keys::const_iterator word) {
     static std::set<std::wstring> const BEFORE_GAME{
-        L"about",   L"at", L"does", L"for", L"have", L"in",  L"is",    L"invented", L"know", L"like",
-        L"explain", L"of", L"play", L"win", L"was",  L"did", L"learn", L"similar",  L"with", L"try"};
+        L"about", L"at",      L"does",    L"for", L"have", L"in",  L"is",  L"invented",
+        L"know",  L"like",    L"explain", L"of",  L"play", L"win", L"was", L"did",
+        L"learn", L"similar", L"with",    L"try", L"as",   L"than"};
     if (*word != L"go") return false;
     if (word == sentence.begin()) return sentence.size() > 1 && word[1] != L"rules";
+    if (sentence[0] == L"is" && (word[-1] == L"this" || word[-1] == L"just")) return false;
     return !BEFORE_GAME.contains(word[-1]);
 }
 

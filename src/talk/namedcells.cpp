@@ -48,6 +48,7 @@ std::vector<CELL*> cellsByName(BaseBoard& board, QString const& text) {
 
 } // namespace
 
+bool goesUp(BaseBoard const& board, STONE side) { return (side == STONE_X) != board.rowsFromTop(); }
 bool isMirrored(BaseBoard const& board) { return board.m_cells[0].m_left > board.m_cells[1].m_left; }
 
 std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {

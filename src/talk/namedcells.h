@@ -1,5 +1,7 @@
 // The cells of the board that a sentence names.
 #pragma once
+#include "core/board/move.h"
+
 #include <string>
 #include <vector>
 
@@ -12,6 +14,7 @@ namespace chat {
 // none.
 std::vector<CELL*> cellsNamedIn(std::wstring const& sentence);
 
-bool isMirrored(BaseBoard const&); // the first column is seen at the right
+bool goesUp(BaseBoard const&, STONE side); // on the screen, towards the other side
+bool isMirrored(BaseBoard const&);         // the first column is seen at the right
 
 } // namespace chat

@@ -79,17 +79,19 @@ std::vector<NamedPieces> piecesNamedIn(std::wstring const& sentence) {
 }
 
 std::wstring sideWantedIn(std::wstring const& sentence) {
-    static QRegularExpression const words(
-        R"((\b(?:you|your|yourself|computer|machine|he|she|him|her)\b)|(\b[a-z]+\b))");
+    static QRegularExpression const exchange(R"(\b(swap|switch|change) (sides|colou?rs|over|round)\b)"),
+        words(R"((\b(?:you|your|yourself|computer|machine|he|she|him|her)\b)|(\b[a-z]+\b))");
     bool isOfOther = false;
     std::wstring left; // by the other
-    for (auto found = words.globalMatch(QString::fromStdWString(sentence).toLower()); found.hasNext();) {
+    QString const text = QString::fromStdWString(sentence).toLower();
+    bool const isExchange = text.contains(exchange);
+    for (auto found = words.globalMatch(text); found.hasNext();) {
         auto const match = found.next();
         std::wstring word = match.captured(2).toStdWString();
         if (word == L"dark") word = L"black";
         if (word == L"light") word = L"white";
-        if (word == L"red" || word == L"blue" || word == L"green" || word == L"yellow")
-            left = word; // there may be none
+        bool const isColour = word == L"red" || word == L"blue" || word == L"green" || word == L"yellow";
+        if (isColour && !isExchange) left = word; // there may be none
         for (STONE const side : {STONE_X, STONE_O})
             if (mylb::cmpi(game().getStoneName(side), word) == 0) {
                 if (!isOfOther) return game().getStoneName(side);

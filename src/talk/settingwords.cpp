@@ -65,7 +65,7 @@ constexpr Scheme SCHEMES[]{{L"Desert", "desert|yellow|sand"},
 Choice chooseColours(QString words) {
     static QRegularExpression const isNoWish(
         R"(\b(too|awful|hurts?|hurting|hate|ugly|don't|doesn't|not|dull|boring|hardly|can't|looks?|)"
-        R"(pieces|men|discs|stones|ones)\b)");
+        R"(pieces|men|discs|stones|ones|than|red)\b)");
     std::vector<int> named;
     for (int i = 0; i < int(std::size(SCHEMES)); ++i)
         if (words.contains(QRegularExpression(QString("\\b(%1)\\b").arg(SCHEMES[i].words))))
@@ -88,12 +88,20 @@ wstring nameOf(BoardSize size) { return std::to_wstring(size.rows) + L"x" + std:
 
 BoardSize sizeNamedIn(QString const& words) {
     static QRegularExpression const named(R"(([a-z]+|\d+) ?(?:x|by|times|\*|×) ?([a-z]+|\d+))"),
-        smaller(R"(\b(smaller|tiny|small|shorter)\b)"), bigger(R"(\b(bigger|larger|big|large)\b)");
+        notWord(R"(\W+)"), smaller(R"(\b(smaller|tiny|small|shorter)\b)"),
+        bigger(R"(\b(bigger|larger|big|large)\b)");
     for (auto found = named.globalMatch(words); found.hasNext();) {
         auto const match = found.next();
         BoardSize const size{numberCalled(match.captured(1)), numberCalled(match.captured(2))};
         if (size.rows && size.cols) return size;
     }
+    std::vector<BoardSize> squares; // "a 9", "thirteen lines"
+    for (BoardSize const size : game().sizes()) {
+        bool const isNamed = std::ranges::any_of(
+            words.split(notWord), [&](QString const& word) { return numberCalled(word) == size.rows; });
+        if (isNamed && size.rows == size.cols) squares.push_back(size);
+    }
+    if (squares.size() == 1) return squares[0];
     bool const isSmaller = words.contains(smaller);
     if (isSmaller == words.contains(bigger)) return {};
     auto const area = [](BoardSize size) { return size.rows * size.cols; };

@@ -52,7 +52,7 @@ Way wayOf(XMove const& move) {
 }
 
 // Black's men come towards White.
-int ahead() { return (mover() == STONE_X) == board().rowsFromTop() ? -1 : 1; }
+int ahead() { return goesUp(board(), mover()) ? 1 : -1; }
 
 // The first word of each kind holds: "up and to the left".
 Way wayCalled(QString const& text) {

@@ -121,6 +121,30 @@ TEST_CASE_FIXTURE(Chatting, "moves are played that are told in words") {
     }
 }
 
+TEST_CASE_FIXTURE(Chatting, "a beginner hears what holds in his game and his position") {
+    struct Asked {
+        char const *game, *moves, *question, *answer;
+    };
+    Asked const all[] = {{"Othello", "", "Do diagonals count?", "Yes, diagonals count"},
+                         {"Othello", "", "Isn't this the same as go?", "In Go no stone ever turns"},
+                         {"Othello", "f5 d6 c3", "Which move takes the most?", "turned by g5: 2."},
+                         {"Nine Men Morris", "a1 b2", "Which man do I take off?", "Just now there is none"},
+                         {"Nine Men Morris", "a1 b2 d1 b4 g1", "Which man do I take off?", "Let me think"},
+                         {"Checkers", "", "Which way do I go?", "Black up the board, White down"},
+                         {"Checkers", "", "I want the red ones.", "The sides here are Black and White"}};
+    for (auto const& [game, moves, question, answer] : all) {
+        CAPTURE(question);
+        say("Sudoku");
+        say(game);
+        say("players both");
+        engine.startNewGame();
+        for (QString const& move : QString(moves).split(' ', Qt::SkipEmptyParts)) say(move);
+        QString const reply = say(question);
+        if (reply.contains("Let me think")) waitFor([&] { return !engine.m_busy; });
+        CHECK_MESSAGE(reply.contains(answer), reply.toStdString());
+    }
+}
+
 TEST_CASE_FIXTURE(Chatting, "the computer can be hurried") {
     engine.m_moveTimeLimit = 0;
     say("Set the highest level!");

@@ -11,8 +11,8 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"What are we playing?", "Chess"},
         {"about chess", "Checkmate"},
         {"How do I win?", "Checkmate"},
-        {"What are the rules?", "En passant"},
-        {"How do you play chess?", "En passant"},
+        {"What are the rules?", "checkmate"},
+        {"How do you play chess?", "en passant"},
         {"what are the rules of go", "crossing"},
         {"What are the rules of poker?", "no game of that name"},
         {"Where does this game come from?", "India"},
@@ -59,7 +59,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"What games can I play here?", "Shogi"},
         {"Which game should I play?", "Stack 4"},
         {"Who am I playing?", "both sides"},
-        {"how to play chekers", "twelve men"},
+        {"how to play chekers", "diagonally forward"},
         {"How do pawns capture?", "diagonally ahead"},
         {"How does the knight move in shogi?", "two squares ahead"},
         {"What do the numbers mean in minesweeper?", "Minesweeper: "},
@@ -86,7 +86,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"Could you please tell me how I can save it for my neighbour", "File, Save"},
         {"What opening is this?", "can become: "},
         {"Where can the knight go?", "play: b1-a3, b1-c3, g1-e2, g1-f3, g1-h3."},
-        {"How is it different from shogi?", "Shogi: "},
+        {"How is it different from shogi?", "Shogi is Japanese chess"},
         {"How many moves have we played?", ": 2"},
         {"Any games similar to checkers?", "International Checkers"},
         {"How can I play against my friend?", "Man-Man"},
@@ -232,7 +232,7 @@ TEST_CASE_FIXTURE(Chatting, "other people's sets answer only what the bot doesn'
     startChat();
     waitFor([] { return MyTalkEngine::me->hasReadAll(); });
     expect(line, "Very.");
-    expect("What are the rules?", "En passant");
+    expect("What are the rules?", "checkmate");
     expect("Who sails the sea?", "didn't understand"); // nobody has told the name
 }
 
