@@ -18,14 +18,19 @@
 #include "talk/hints.h"
 #include "talk/judgement.h"
 #include "talk/minefacts.h"
+#include "talk/movejudgement.h"
 #include "talk/namedcells.h"
 #include "talk/namedpieces.h"
+#include "talk/oldnotation.h"
+#include "talk/openings.h"
 #include "talk/pages.h"
 #include "talk/piecenames.h"
+#include "talk/pieceworth.h"
 #include "talk/puzzlefacts.h"
 #include "talk/setupwords.h"
 #include "talk/spelling.h"
 #include "talk/sudokufacts.h"
+#include "talk/whereabouts.h"
 #include "talk/wordedmove.h"
 
 #include <QRegularExpression>
@@ -40,7 +45,7 @@ namespace chat {
 
 namespace {
 
-constexpr size_t MOVES_LISTED = 40, OPENINGS_LISTED = 4;
+constexpr size_t MOVES_LISTED = 40;
 constexpr int HEXAGONAL = 6; // directions
 
 XEngine& engine() { return XBase::me()->m_engine; }
@@ -322,24 +327,6 @@ wstring timeUsed(BaseGame const& game) {
            L", " + sideName(STONE_O) + L" " + duration(game.m_usedTime[STONE_O]) + L". " + limit;
 }
 
-wstring opening(BaseGame const& game) {
-    if (!current().isOpenings()) return L"I have no book of openings for " + game.m_displayName + L".";
-    if (engine().m_moveNumber == 0) return lastMove(game);
-    std::vector<wstring> names;
-    for (Opening& line : current().m_vecOpenings) {
-        wstring const name = line.name.substr(0, line.name.find(L','));
-        if (std::ranges::count(names, name) == 0 && line.isMatch()) names.push_back(name);
-    }
-    if (names.empty()) return L"My book has no such opening.";
-    return (names.size() == 1 ? L"By my book this is: " : L"By my book this can become: ") +
-           listOf(names, OPENINGS_LISTED) + L".";
-}
-
-wstring book(BaseGame const& game) {
-    return (current().isOpenings() ? L"I have an opening book of " : L"I have no opening book of ") +
-           game.m_displayName + L".";
-}
-
 wstring playingEngine(BaseGame const& game) {
     if (game.m_isPuzzle) return players(game);
     if (ExternalEngine const* const engine = game.externalEngine())
@@ -383,6 +370,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"board size", boardSize},
         {L"time", timeUsed},
         {L"leader", leader},
+        {L"material", materialLead},
         {L"plan", plan},
         {L"depth", depth},
         {L"worst move", worstMove},
@@ -394,7 +382,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"way ahead", wayAhead},
         {L"biggest capture", biggestCapture},
         {L"nothing to undo", nothingToUndo},
-        {L"opening", opening},
+        {L"opening", openingOnBoard},
         {L"book", book},
         {L"engine", playingEngine},
         {L"clicks", clicks},
@@ -415,6 +403,11 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"danger", dangers},
         {L"choice now", choiceNow},
         {L"rule of named", ruleOfNamed},
+        {L"told move", judgeToldMove},
+        {L"trade", fairnessOf},
+        {L"whereabouts", whereabouts},
+        {L"named opening", openingNamedIn},
+        {L"old squares", [](BaseGame const&, wstring const& question) { return oldSquaresIn(question); }},
         {L"turns back", turnsBack},
         {L"told moves", [](BaseGame const&, wstring const& question) { return whetherPossible(question); }},
         {L"standing", [](BaseGame const&, wstring const& question) { return whatStandsOn(question); }},

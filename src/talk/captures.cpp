@@ -4,6 +4,7 @@
 #include "talk/answer.h"
 #include "talk/gamecopy.h"
 #include "talk/piecenames.h"
+#include "talk/typedmove.h"
 
 #include <algorithm>
 #include <map>
@@ -20,12 +21,6 @@ constexpr int LONGEST_TURN = ROOT_LEVEL; // steps
 // Some positions know whose turn it is.
 void giveTurnTo(STONE side, GameCopy& copy) {
     if (side != copy.engine().m_sideToMove && dynamic_cast<WithCheck*>(&copy.game())) copy.readBoard(side);
-}
-
-wstring spelt(GameCopy& copy, XMove const& move) {
-    wstring name;
-    copy.board().toString(name, copy.game().m_notation, GAMEMOVE{move.to, move.from, 0, move.type}, L'-');
-    return name;
 }
 
 // Plays each turn of a side, and takes it back.
@@ -55,7 +50,7 @@ private:
                 game.onMove(mtype_PERMANENT, m_copy.board().cell(move.to), m_copy.board().cell(move.from));
             bool const takes = note(before, move, step);
             m_isForced &= takes || step > 0;
-            if (code == move_WIN) m_wins.push_back(spelt(m_copy, move));
+            if (code == move_WIN) m_wins.push_back(nameOf(m_copy.board(), move));
             // A jump that takes nothing could be followed by others for ever.
             if (code == move_AGAIN && (takes || step == 0) && step < LONGEST_TURN) follow(step + 1);
             game.restPosition(step);
@@ -121,6 +116,24 @@ wstring takenSoFar(STONE side) {
     return listOf(names, PIECES_LISTED);
 }
 
+wstring takerOfLast(STONE side, STONE_TYPE kind) {
+    GameCopy copy;
+    XEngine& engine = copy.engine();
+    auto const count = [&] {
+        return std::ranges::count_if(copy.board().cells(), [&](CELL const& cell) {
+            return cell.m_stone == side && cell.m_type == kind;
+        });
+    };
+    for (auto after = count(); engine.m_moveNumber > 0;) {
+        XMoveH const move = engine.m_history[engine.m_moveNumber - 1];
+        if (!engine.back(false, 1)) break;
+        auto const before = count();
+        if (move.side != side && before > after) return copy.game().moveAsShown(move);
+        after = before;
+    }
+    return {};
+}
+
 Chances chancesOf(STONE side) {
     GameCopy copy;
     Pieces const pieces = copy.pieces();
@@ -140,7 +153,7 @@ wstring largestCaptures() {
     GameCopy copy;
     std::map<wstring, int> counts;
     for (Capture const& capture : Trial(copy, copy.engine().m_sideToMove).m_captures)
-        ++counts[spelt(copy, capture.move)];
+        ++counts[nameOf(copy.board(), capture.move)];
     int most = 0;
     for (auto const& [move, count] : counts) most = std::max(most, count);
     std::vector<wstring> moves;

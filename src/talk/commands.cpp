@@ -111,8 +111,7 @@ wstring players(wstring const& side) {
     if (side.empty() || game().m_isPuzzle) return fact(L"players");
     MSGCode const item = playersItem(side);
     if (item == msg_NONE)
-        return L"The sides here are " + game().getStoneName(STONE_X) + L" and " +
-               game().getStoneName(STONE_O) + L". " + fact(L"players") +
+        return fact(L"sides") + L" " + fact(L"players") +
                (isPerson(STONE_X) && isPerson(STONE_O) ? L"" : L" \"Swap sides\" changes that.");
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
     wstring const missing = nuvik::whyEngineNeeded(game());
@@ -179,6 +178,21 @@ wstring hurry() {
     engine.stopSearch();
     MyTalkEngine::me->tellNextMove();
     return L"All right, I take the best I have found.";
+}
+
+// As the hint would be, and played at once.
+wstring moveForPerson() {
+    if (wstring const reason = whyNoMove(); !reason.empty()) return reason;
+    if (wstring const reason = nuvik::whyEngineNeeded(game()); !reason.empty()) return reason;
+    if (awaitsDice(game())) return fact(L"turn");
+    uncoverBoard();
+    STONE const side = base().m_engine.m_sideToMove;
+    MyTalkEngine::me->tellNextMove(false); // this one is no answer
+    base().m_engine.runComputer(mtype_PERMANENT);
+    return MyTalkEngine::me->afterSearch([side] {
+        MyTalkEngine::me->tellNextMove();
+        return L"Played for you: " + lastTurnOf(side) + L".";
+    });
 }
 
 // A dot before it: what follows tells of a move in words.
@@ -298,6 +312,8 @@ void addGameCommands() {
     addCommand(L"goal", L"Tell how the game is won", [] { return fact(L"goal"); });
     addCommand(L"why", L"Explain the computer's last move", why, isForTwo);
     addCommand(L"hurry", L"End the computer's thinking with the best move found", hurry, isForTwo);
+    addCommand(L"move for me", L"Let the computer make your move", moveForPerson,
+               [] { return game().m_computerMayMove; });
     addCommand(L"flip", L"Show the board from the other side", flip);
     addCommand(L"calendar", L"Show the calendar", [] {
         MyEnv::pMe->showCalendar();

@@ -145,6 +145,11 @@ std::map<wstring, Fact> const OF_ANY_GAME{
     {L"games", allGames},
     {L"puzzles", puzzles},
     {L"first", firstSide},
+    {L"sides",
+     [](BaseGame const& game) {
+         return L"The sides here are " + game.getStoneName(STONE_X) + L" and " + game.getStoneName(STONE_O) +
+                L".";
+     }},
     {L"similar", similarGames},
     {L"difference", difference},
     {L"no move", withoutMove},
@@ -163,6 +168,10 @@ wstring fact(wstring const& name, BaseGame const* named, wstring const& question
     if (name == L"named number") {
         int const number = numberNamedIn(question);
         return number ? intToText(number) : wstring();
+    }
+    if (name == L"steps") {
+        int const steps = stepsNamedIn(question);
+        return steps > 0 ? intToText(steps) : wstring();
     }
     auto const [kind, words] = mylb::splitByCommandArgument(name);
     if (kind == L"wanted") { // or else the side that is written behind it

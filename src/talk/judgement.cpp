@@ -75,14 +75,6 @@ wstring nameOf(Turn const& turn) {
     return moves;
 }
 
-// No more than what one turn usually changes.
-bool isSlight(double value) {
-    std::vector<Turn> const turns = turnsPlayed();
-    double sum = 0;
-    for (size_t i = 0; i < turns.size(); ++i) sum += std::abs(costOf(turns, i));
-    return std::abs(value) * double(turns.size()) <= sum;
-}
-
 wstring atAGlance() {
     int const last = engine().m_moveNumber - 1;
     double const worth = nuvik::worthOfMove(engine(), last);
@@ -92,6 +84,13 @@ wstring atAGlance() {
 }
 
 } // namespace
+
+bool isSlight(double value) {
+    std::vector<Turn> const turns = turnsPlayed();
+    double sum = 0;
+    for (size_t i = 0; i < turns.size(); ++i) sum += std::abs(costOf(turns, i));
+    return std::abs(value) * double(turns.size()) <= sum;
+}
 
 // By the last search, which a new start and a take-back forget.
 wstring leader(BaseGame const& game) {

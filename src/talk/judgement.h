@@ -7,6 +7,7 @@ class BaseGame;
 
 namespace chat {
 
+bool isSlight(double value); // no more than what one turn usually changes
 std::wstring leader(BaseGame const&);
 std::wstring plan(BaseGame const&);        // the moves that the search expects
 std::wstring depth(BaseGame const&);       // how far it looks

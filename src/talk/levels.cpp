@@ -32,7 +32,7 @@ std::vector<MenuItem*> levelItems(BaseGame& puzzle) {
 // Sokoban has no levels to choose, but goes from one to the next. Null: the puzzle doesn't.
 MenuItem* stepItem(BaseGame& puzzle, wstring const& wanted) {
     MyMenuP* const menu = puzzle.getGameMenu();
-    MSGCode const code = wanted == L"+" ? msg_NEXT : wanted == L"-" ? msg_PREV : msg_NONE;
+    MSGCode const code = wanted.starts_with(L'+') ? msg_NEXT : wanted.starts_with(L'-') ? msg_PREV : msg_NONE;
     if (!menu || code == msg_NONE) return nullptr;
     for (auto const& item : menu->m_items)
         if (MenuItem* const step = item->m_pSubmenu ? item->m_pSubmenu->getItemByCode(code) : nullptr)
@@ -40,12 +40,18 @@ MenuItem* stepItem(BaseGame& puzzle, wstring const& wanted) {
     return nullptr;
 }
 
+bool isStep(wstring const& wanted) { return wanted.starts_with(L'+') || wanted.starts_with(L'-'); }
+
 // Counted from 0; below it, and from `count` on, there is none.
 int wantedLevel(wstring const& wanted, int now, int count) {
     if (wanted == L"lowest") return 0;
     if (wanted == L"highest") return count - 1;
-    if (wanted == L"+") return now + 1;
-    if (wanted == L"-") return now - 1;
+    if (isStep(wanted)) {
+        int const steps = std::max(1, mylb::toInt(wanted.substr(1)));
+        bool const isUp = wanted[0] == L'+';
+        bool const isAtEnd = now == (isUp ? count - 1 : 0);
+        return isAtEnd ? (isUp ? count : -1) : std::clamp(isUp ? now + steps : now - steps, 0, count - 1);
+    }
     int const number = mylb::toInt(wanted);
     return wanted == intToText(number) ? number - 1 : -1;
 }
@@ -69,17 +75,17 @@ wstring changePuzzle(wstring const& wanted) {
     if (step) {
         // The levels of a set stand in a ring: "Level 20 of 20".
         std::vector<wstring> const place = mylb::splitByWords(game().getStoneInfoText(), L" ");
-        if (place.size() > 3 && place[1] == (wanted == L"-" ? L"1" : place[3]))
-            return (wanted == L"-" ? L"This is the first one. " : L"This is the last one. ") +
-                   levelOf(game());
+        bool const isBack = wanted.starts_with(L'-');
+        if (place.size() > 3 && place[1] == (isBack ? L"1" : place[3]))
+            return (isBack ? L"This is the first one. " : L"This is the last one. ") + levelOf(game());
         game().onCommand(step->m_code, step);
         return L"Here it is. " + levelOf(game());
     }
     int const count = int(items.size());
     int const now = int(std::ranges::find(items, true, &MenuItem::m_checked) - items.begin());
     int const level = wantedLevel(wanted, now, count);
-    if (level == count && wanted == L"+") return L"There are no harder ones. " + levelOf(game());
-    if (level < 0 && wanted == L"-") return L"There are no easier ones. " + levelOf(game());
+    if (level == count && isStep(wanted)) return L"There are no harder ones. " + levelOf(game());
+    if (level < 0 && isStep(wanted)) return L"There are no easier ones. " + levelOf(game());
     if (level < 0 || level >= count) return L"There is no such level. " + levelOf(game());
     if (level == now)
         XEngine::pMe->startNewGame();
@@ -115,15 +121,15 @@ wstring levelOf(BaseGame const& any) {
 wstring changeLevel(wstring const& wanted) {
     if (wanted.empty()) return levelOf(game());
     bool const isNumber = std::ranges::any_of(wanted, mylb::isDigit);
-    bool const isWord = wanted == L"+" || wanted == L"-" || wanted == L"lowest" || wanted == L"highest";
+    bool const isWord = wanted == L"lowest" || wanted == L"highest" || isStep(wanted);
     if (!isNumber && !isWord) return {};
     if (game().m_isPuzzle) return changePuzzle(wanted);
     if (!game().m_computerMayMove) return levelOf(game());
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
     int const count = game().levelCount();
     int const level = wantedLevel(wanted, std::min(game().m_computerLevel, count - 1), count);
-    if (level < 0 && wanted == L"-") return L"This is my lowest level already. " + levelOf(game());
-    if (level == count && wanted == L"+") return L"This is my highest level already. " + levelOf(game());
+    if (level < 0 && isStep(wanted)) return L"This is my lowest level already. " + levelOf(game());
+    if (level == count && isStep(wanted)) return L"This is my highest level already. " + levelOf(game());
     if (level < 0 || level >= count || !game().setLevel(level))
         return L"My levels go from 1 to " + intToText(count) + L". " + levelOf(game());
     XBase::me()->setMenuItems();

@@ -8,7 +8,7 @@ namespace chat {
 
 bool hasLevels(); // the game on the board
 std::wstring levelOf(BaseGame const&);
-// A number, "+", "-", "lowest" or "highest"; with an empty text it only tells. Empty: that is no level.
+// A number, "+", "-2", "lowest" or "highest"; with an empty text it only tells. Empty: that is no level.
 std::wstring changeLevel(std::wstring const& wanted);
 
 } // namespace chat

@@ -24,20 +24,34 @@ uint32_t hashOf(wstring const& text) {
     return hash;
 }
 
+// "e5", "nxe5" and "12" are many words, and mean the same.
+wstring kindOf(wstring const& word) {
+    auto const digits = std::ranges::count_if(word, mylb::isDigit);
+    return digits == 0                                    ? L""
+           : digits == std::ssize(word)                   ? L"=number"
+           : digits + 1 == std::ssize(word) && digits < 3 ? L"=cell"
+                                                          : L"=move";
+}
+
 } // namespace
 
 std::vector<uint32_t> featuresOf(Saying const& saying) {
     std::vector<uint32_t> features;
     auto const add = [&](wstring const& text) { features.push_back(hashOf(text)); };
     for (wstring const& place : saying.places) add(L'@' + place);
-    wstring before = BEGIN;
+    wstring before = BEGIN, kindBefore;
     for (wstring const& word : saying.words) {
         add(word);
         add(before + L' ' + word);
         for (wstring const& place : saying.places) add(word + L'@' + place);
         wstring const whole = L'<' + word + L'>';
         for (size_t i = 0; i + PART_OF_WORD <= whole.size(); ++i) add(L'#' + whole.substr(i, PART_OF_WORD));
+        wstring const kind = kindOf(word);
+        if (!kind.empty()) add(kind);
+        if (!kind.empty()) add(before + L' ' + kind);
+        if (!kindBefore.empty()) add(kindBefore + L' ' + word);
         before = word;
+        kindBefore = kind;
     }
     add(before + L' ' + END);
     std::ranges::sort(features);

@@ -28,7 +28,7 @@ Range partOf(int count, Part part, bool isThird) {
 
 std::vector<CELL*> cellsByName(BaseBoard& board, QString const& text) {
     static QRegularExpression const named(
-        R"((?<![a-z\d])(?:[kqrbn](?=[a-h][1-8]))?([a-z]\d{1,2}|\d[a-i])(?![a-z\d]))"),
+        R"((?<![a-z\d])(?:[kqrbn]x?(?=[a-h][1-8]))?([a-z]\d{1,2}|\d[a-i])(?![a-z\d]))"),
         numbered(
             R"(\b(?:on|off|from|at|is|square|field|cell|number) (\d{1,3}(?:(?:,? and |, ?| )\d{1,3})*)\b)"),
         number(R"(\d+)");

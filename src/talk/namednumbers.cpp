@@ -22,4 +22,11 @@ int numberNamedIn(std::wstring const& sentence) {
     return 0;
 }
 
+int stepsNamedIn(std::wstring const& sentence) {
+    static QRegularExpression const steps(
+        R"(\b(\w+) (?:levels?|steps?|notch(?:es)?)\b|\b(?:up|down|by) (\w+)$)");
+    auto const found = steps.match(QString::fromStdWString(sentence).toLower());
+    return numberCalled(found.captured(1) + found.captured(2));
+}
+
 } // namespace chat

@@ -8,5 +8,6 @@ namespace chat {
 
 int numberCalled(QString const& word);           // "12", "twelve"; 0: it is none
 int numberNamedIn(std::wstring const& sentence); // the first; 0: there is none
+int stepsNamedIn(std::wstring const& sentence);  // "two levels easier", "down by three"; 0: it tells none
 
 } // namespace chat

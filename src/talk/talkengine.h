@@ -33,7 +33,7 @@ public:
     void tell(std::wstring const&); // while a line is answered: behind that answer
     // For a search just begun: its result if that is there, else a word to wait, and the result follows.
     std::wstring afterSearch(std::function<std::wstring()> result);
-    void tellNextMove() { m_tellsMove = true; } // of the computer
+    void tellNextMove(bool isTold = true) { m_tellsMove = isTold; } // of the computer
     void onSearchEnd();
 
 private:

@@ -8,6 +8,7 @@
 #include "talk/facts.h"
 #include "talk/namedcells.h"
 #include "talk/namednumbers.h"
+#include "talk/oldnotation.h"
 
 #include <QRegularExpression>
 
@@ -18,6 +19,7 @@ namespace chat {
 namespace {
 
 constexpr int LONGEST_MOVE = 80;
+constexpr size_t MOVES_LISTED = 12;
 
 // Chess pieces by their names: "bishop takes f7" is "Bxf7".
 void shortenNames(QString& text) {
@@ -68,24 +70,36 @@ std::vector<MoveNotation> notationsOf(BaseGame const& game) {
     return all;
 }
 
+struct Reading {
+    QString spelling;
+    MoveNotation notation;
+    XMove move; // its first step
+};
+
 // The first reading holds: a move that is illegal in one notation must not become another in the next.
-void play(QString const& move) {
+std::optional<Reading> readMove(QString const& move) {
     static QRegularExpression const furtherLandings("^([^x:]+[x:][^x:]+)[x:].*");
-    XBase& base = *XBase::me();
+    BaseBoard& board = *XBase::me()->m_pBoard;
     for (QString const& spelling : spellingsOf(move)) {
         wstring const firstStep = QString(spelling).replace(furtherLandings, "\\1").toStdWString();
-        for (MoveNotation const notation : notationsOf(*base.m_pGame)) {
+        for (MoveNotation const notation : notationsOf(*board.m_pGame)) {
             XMove read;
-            if (!base.m_pBoard->fromString(firstStep, nuvik::checkNotation(firstStep, notation), read))
-                continue;
-            STONE const side = base.m_engine.m_sideToMove;
-            double const used = base.m_pGame->m_usedTime[side];
-            int const number = base.m_engine.m_moveNumber;
-            if (base.doMoveFromString(spelling.toStdWString(), notation) != move_INVALID) // it notes no time
-                base.m_engine.m_history[number].duration = base.m_pGame->m_usedTime[side] - used;
-            return;
+            if (board.fromString(firstStep, nuvik::checkNotation(firstStep, notation), read))
+                return Reading{spelling, notation, read};
         }
     }
+    return std::nullopt;
+}
+
+void play(QString const& move) {
+    XBase& base = *XBase::me();
+    std::optional<Reading> const read = readMove(move);
+    if (!read) return;
+    STONE const side = base.m_engine.m_sideToMove;
+    double const used = base.m_pGame->m_usedTime[side];
+    int const number = base.m_engine.m_moveNumber;
+    if (base.doMoveFromString(read->spelling.toStdWString(), read->notation) != move_INVALID)
+        base.m_engine.m_history[number].duration = base.m_pGame->m_usedTime[side] - used; // it notes no time
 }
 
 CELL* cellCalled(QString const& name) {
@@ -193,8 +207,29 @@ wstring moveNamedIn(wstring const& sentence) {
     return (setsFlag(sentence) && !rest.isEmpty() ? L"flag " : L"") + rest.toStdWString();
 }
 
+std::optional<XMove> moveWrittenIn(wstring const& sentence) {
+    static QRegularExpression const separator(R"([\s,;?!]+)"), cell(R"(^[a-z]\d+$)");
+    for (QString const& word : QString::fromStdWString(sentence).split(separator, Qt::SkipEmptyParts)) {
+        QString const move = word.contains(cell) ? QString() : asMove(word); // "my rook to e4"
+        if (auto const read = move.isEmpty() ? std::nullopt : readMove(move)) return read->move;
+    }
+    return std::nullopt;
+}
+
+wstring nameOf(BaseBoard const& board, XMove const& move) {
+    wstring name;
+    board.toString(name, board.m_pGame->m_notation, GAMEMOVE{move.to, move.from, 0, move.type}, L'-');
+    return name;
+}
+
+wstring whichOf(std::vector<wstring> const& moves) {
+    return L"Which of these do you mean: " + listOf(moves, MOVES_LISTED) + L"?";
+}
+
 wstring playTyped(wstring const& text) {
     BaseGame& game = *XBase::me()->m_pGame;
+    std::vector<wstring> const old = movesInOldNotation(text);
+    if (!old.empty()) return old.size() == 1 ? playTyped(old.front()) : whichOf(old);
     auto const [word, rest] = mylb::splitByCommandArgument(text);
     bool const isThrow = word == L"roll" && rest.empty() && game.m_diceGame;
     bool const isFlag = word == L"flag" && game.m_pieceType == type_MINE;

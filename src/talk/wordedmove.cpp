@@ -104,7 +104,21 @@ std::optional<CELL const*> pawnBefore(STONE_TYPE kind) {
     return nullptr;
 }
 
+// "Swap my bishop for that knight", "swap the knights off".
+bool readTrade(QString& text, Description& description) {
+    static QRegularExpression const trade(
+        R"(\b(?:swap|trade|exchange|swapping|trading|exchanging|giv(?:e|ing) up)\b(.*?)(?:\b(?:for|against|with)\b(.*))?$)");
+    auto const found = trade.match(text);
+    std::optional<STONE_TYPE> const given = kindNamedIn(found.captured(1));
+    if (!given) return false;
+    description.takes = true;
+    description.taken = found.captured(2).isEmpty() ? given : kindNamedIn(found.captured(2));
+    text = found.captured(1);
+    return true;
+}
+
 void readCapture(QString& text, Description& description) {
+    if (readTrade(text, description)) return;
     static QRegularExpression const verb(
         R"(\b(takes?|taking|captures?|capturing|eats?|kills?|grabs?|beats?|jumps?(?= (?:over )?(?:his|her|him|your|it)\b))\b)"),
         means(R"(\b(?:with|by|using)\b(.*)$)"), own(R"(\bmy\b)"), ofPawn(R"(\b\w+\W?s (?=pawn))");
@@ -215,13 +229,13 @@ public:
 
     std::vector<wstring> names() const {
         std::vector<wstring> names;
-        for (XMove const& move : m_moves) {
-            wstring name;
-            board().toString(name, game().m_notation, GAMEMOVE{move.to, move.from, 0, move.type}, L'-');
-            if (std::ranges::count(names, name) == 0) names.push_back(name);
-        }
+        for (XMove const& move : m_moves)
+            if (wstring const name = nameOf(board(), move); std::ranges::count(names, name) == 0)
+                names.push_back(name);
         return names;
     }
+
+    std::vector<XMove> const& moves() const { return m_moves; }
 
 private:
     static STONE_TYPE typeOf(XMove const& move) { return board().m_cells[move.from].m_type; }
@@ -310,13 +324,16 @@ wstring playInWords(wstring const& sentence) {
         Description description = describedIn(step);
         if (steps.size() > 1 && !description.way.isNone()) description.steps = 1;
         std::vector<wstring> const moves = Choice(description).names();
-        if (moves.size() != 1)
-            return answer + (moves.empty()
-                                 ? refusal(description)
-                                 : L"Which of these do you mean: " + listOf(moves, MOVES_LISTED) + L"?");
+        if (moves.size() != 1) return answer + (moves.empty() ? refusal(description) : whichOf(moves));
         append(answer, L" ", playTyped((setsFlag(sentence) ? L"flag " : L"") + moves.front()));
     }
     return answer;
+}
+
+std::optional<std::vector<XMove>> movesToldIn(wstring const& sentence) {
+    if (auto const move = moveWrittenIn(sentence)) return std::vector{*move};
+    Description const description = describedIn(sentence);
+    return description.isEmpty() ? std::nullopt : std::optional(Choice(description).moves());
 }
 
 wstring whetherPossible(wstring const& sentence) {

@@ -105,6 +105,11 @@ TEST_CASE_FIXTURE(Chatting, "moves are played that are told in words") {
         {"Chess", "", "move my left knight", "Which of these do you mean: b1-a3, b1-c3?"},
         {"Chess", "", "Rook one to the left", "No rook can move now"},
         {"Chess", "e4 d5", "Can my pawn take his?", "Possible now: e4-d5"},
+        {"Chess", "", "P-K4", "Played: e2-e4"},
+        {"Chess", "e4", "Pawn to king's bishop four", "Played: f7-f5"},
+        {"Chess", "e4 d5", "PxP", "Played: e4-d5"},
+        {"Chess", "", "N-B3", "Which of these do you mean: b1-c3, g1-f3?"},
+        {"Chess", "", "Nb3", "not a legal move"},
         {"Checkers", "11-15 22-18", "jump his man", "Played: 15-22"},
         {"Stack 4", "", "Drop it in column 3.", "Played: c1"},
         {"Gomoku", "", "Put my stone in the middle.", "Played: h8"},
@@ -143,6 +148,38 @@ TEST_CASE_FIXTURE(Chatting, "a beginner hears what holds in his game and his pos
         if (reply.contains("Let me think")) waitFor([&] { return !engine.m_busy; });
         CHECK_MESSAGE(reply.contains(answer), reply.toStdString());
     }
+}
+
+TEST_CASE_FIXTURE(Chatting, "moves, trades and openings are judged that are only thought of") {
+    say("Chess");
+    for (char const* const move : {"e4", "e5", "Nf3", "Nc6", "Bb5", "a6", "Bc6", "dc6"}) say(move);
+    std::tuple<char const*, char const*, char const*> const facts[] = {
+        {"told move", "Is Nxe5 sound?", "f3-e5"},
+        {"told move", "Shall I play Nd4?", "isn't so good. I expect d8-d4, which takes the knight."},
+        {"told move", "Should I take his queen?", "There is no such move now."},
+        {"trade", "my rook for his bishop and two pawns", "5 for 5: a fair trade."},
+        {"trade", "Shall I give up my queen for a knight?", "9 for 3: you would lose by it."},
+        {"whereabouts", "Where is my other bishop?",
+         "White has 1 x bishop: c1. The last one to go was taken by d7-c6."},
+        {"material", "", "worth the same"},
+        {"old squares", "Which square is KB3?", "KB3 is f3 for White, and f6 for Black."},
+        {"named opening", "What is the Sicilian?", "Sicilian Defence: e2-e4, c7-c5."}};
+    for (auto const& [name, question, wanted] : facts) {
+        QString const told = QString::fromStdWString(
+            chat::fact(QString(name).toStdWString(), nullptr, QString(question).toStdWString()));
+        CHECK_MESSAGE(told.contains(wanted), (QString(question) + " -> " + told).toStdString());
+    }
+}
+
+TEST_CASE_FIXTURE(Chatting, "the computer makes a person's move, and takes over a side") {
+    say("Chess");
+    expect("level 5", "5-");
+    expect("level -3", "2-");
+    expect("level -9", "1-");
+    expect("level -1", "my lowest level already");
+    say("move for me");
+    waitFor([&] { return !engine.m_busy && engine.m_moveNumber == 1; });
+    CHECK(engine.m_sideToMove == STONE_O);
 }
 
 TEST_CASE_FIXTURE(Chatting, "the computer can be hurried") {

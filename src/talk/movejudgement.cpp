@@ -1,0 +1,86 @@
+#include "talk/movejudgement.h"
+
+#include "core/play/missingengine.h"
+#include "core/play/netclient.h"
+#include "talk/answer.h"
+#include "talk/boardfacts.h"
+#include "talk/gamecopy.h"
+#include "talk/judgement.h"
+#include "talk/piecenames.h"
+#include "talk/typedmove.h"
+#include "talk/wordedmove.h"
+
+#include <algorithm>
+
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+constexpr int SECONDS = 1;
+constexpr size_t MOVES_ASKED = 6;  // more than that, and no certain one is meant
+constexpr double HALF_A_PAWN = 50; // as the search of chess counts
+
+struct Outlook {
+    double value; // for the side to move
+    XMove best;
+};
+
+Outlook lookAhead(GameCopy& copy) {
+    XEngine& engine = copy.engine();
+    copy.game().m_computerLevel = copy.game().levelCount() / 2;
+    engine.m_bookAllowed = false;
+    engine.m_moveTimeLimit = SECONDS;
+    engine.computer(mtype_PRE_MOVE);
+    GAMEMOVE const best = engine.m_bestLine[ROOT_LEVEL];
+    engine.m_chosenType = type_STONE;
+    return {engine.m_searchValue, {best.second, best.first, best.type}};
+}
+
+// "d6-e5, which takes the knight"
+wstring spelt(GameCopy& copy, XMove const& move) {
+    wstring name = nameOf(copy.board(), move);
+    CELL const& target = copy.board().m_cells[move.to];
+    return target.isFree() || copy.game().m_flipsStones
+               ? name
+               : name + L", which takes the " + wstring(nameOf(copy.game(), target.m_type));
+}
+
+} // namespace
+
+wstring judgeToldMove(BaseGame const& game, wstring const& question) {
+    if (game.m_isPuzzle) return {};
+    if (nuvik::isOnServer()) return leader(game); // refuses to judge
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    if (game.m_diceGame || !nuvik::whyEngineNeeded(game).empty())
+        return L"I can't judge a move in " + game.m_displayName + L".";
+    auto const moves = movesToldIn(question);
+    if (!moves || moves->size() > MOVES_ASKED) return {};
+    if (moves->empty()) return L"There is no such move now.";
+    if (moves->size() > 1) {
+        std::vector<wstring> names;
+        for (XMove const& move : *moves) names.push_back(nameOf(*game.m_pBoard, move));
+        return whichOf(names);
+    }
+
+    XMove const move = moves->front();
+    wstring const name = nameOf(*game.m_pBoard, move);
+    GameCopy copy;
+    STONE const side = copy.engine().m_sideToMove;
+    Outlook const now = lookAhead(copy);
+    if (now.best == move) return name + L" is good: I would play it, too.";
+    wstring const better = L" I would rather play " + spelt(copy, now.best) + L".";
+
+    copy.engine().m_chosenType = move.type;
+    MoveCode const code = copy.game().doMove(copy.board().cell(move.to), copy.board().cell(move.from));
+    if (isEnd(code)) return name + (code == move_WIN ? L" wins at once." : L" ends the game.");
+    Outlook const next = lookAhead(copy);
+    bool const goesOn = copy.engine().m_sideToMove == side;
+    double const loss = now.value - (goesOn ? next.value : -next.value);
+    bool const isSlightLoss = game.m_gameCode == game_CHESS ? loss < HALF_A_PAWN : isSlight(loss);
+    wstring const answer = goesOn ? L"" : L" I expect " + spelt(copy, next.best) + L".";
+    return isSlightLoss ? name + L" is sound." + answer : name + L" isn't so good." + answer + better;
+}
+
+} // namespace chat

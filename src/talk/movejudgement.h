@@ -1,0 +1,12 @@
+// What the bot thinks of a move that hasn't been played yet.
+#pragma once
+#include <string>
+
+class BaseGame;
+
+namespace chat {
+
+// "Is Nxe5 sound?", "should I take his pawn with my queen?" Empty: the question tells no move.
+std::wstring judgeToldMove(BaseGame const&, std::wstring const& question);
+
+} // namespace chat

@@ -1,0 +1,15 @@
+// The openings that the game's book knows by name.
+#pragma once
+#include <string>
+
+class BaseGame;
+
+namespace chat {
+
+std::wstring book(BaseGame const&); // whether there is one
+std::wstring openingOnBoard(BaseGame const&);
+
+// "The Sicilian" begins with the moves that all its lines share. Empty: none is named.
+std::wstring openingNamedIn(BaseGame const&, std::wstring const& question);
+
+} // namespace chat
