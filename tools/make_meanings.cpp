@@ -156,7 +156,7 @@ private:
         return model;
     }
 
-    // The widest that all its sentences share.
+    // The widest that all its sentences share, but puzzles have less in common than the games of a group.
     wstring onlyPlaceOf(int question) const {
         chat::Texts shared;
         bool isFirst = true;
@@ -166,7 +166,9 @@ private:
             if (std::exchange(isFirst, false)) shared = places;
             std::erase_if(shared, [&](auto& place) { return std::ranges::count(places, place) == 0; });
         }
-        return shared.empty() ? wstring() : shared.back();
+        if (shared.empty()) return {};
+        BaseGame const* const game = base.getGameForName(shared.front());
+        return game && game->m_isPuzzle ? shared.front() : shared.back();
     }
 
     chat::MyWord m_words;

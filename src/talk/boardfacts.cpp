@@ -119,6 +119,7 @@ std::optional<STONE_TYPE> kindAskedFor(BaseGame const& game, wstring const& ques
 wstring legalMoves(BaseGame const& game, wstring const& question) {
     if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
     if (awaitsDice(game)) return turn(game);
+    if (wstring const tiles = tilesToSlide(game); !tiles.empty()) return tiles;
     std::optional<STONE_TYPE> const kind = kindAskedFor(game, question);
     std::vector<wstring> names;
     for (XMove const& move : movetext::legalMoves(board())) {
@@ -392,9 +393,11 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"solvable", whetherSolvable},
         {L"next cell", adviceInPuzzle},
         {L"mine safe", safeCells},
+        {L"mine mines", mineCells},
         {L"mine guess", mustGuess},
         {L"mine flags", wrongFlags},
         {L"mine hit", fatalClick},
+        {L"sudoku givens", givenDigits},
         {L"sudoku digit", nextDigit},
         {L"sudoku cell", nextCell},
         {L"sudoku mistakes", mistakes}};
@@ -454,9 +457,10 @@ bool awaitsDice(BaseGame const& game) {
 wstring lastTurnOf(STONE side) {
     auto const& history = engine().m_history;
     int end = engine().m_moveNumber;
-    while (end > 0 && history[end - 1].side != side) --end;
+    bool const isAlone = current().m_isPuzzle; // there the sides say nothing
+    while (end > 0 && history[end - 1].side != side && !isAlone) --end;
     int begin = std::max(end - 1, 0);
-    while (begin > 0 && history[begin - 1].side == side && !current().m_isPuzzle) --begin;
+    while (begin > 0 && history[begin - 1].side == side && !isAlone) --begin;
     wstring moves;
     for (int i = begin; i < end; ++i) {
         wstring const move = current().moveAsShown(history[i]);

@@ -15,6 +15,7 @@
 #include "talk/facts.h"
 #include "talk/levels.h"
 #include "talk/pages.h"
+#include "talk/puzzleorders.h"
 #include "talk/settingwords.h"
 #include "talk/setupwords.h"
 #include "talk/talkengine.h"
@@ -223,6 +224,7 @@ wstring book(wstring const& state) {
     return game().m_usePositionBook ? L"Position book is on" : L"Position book is off";
 }
 
+bool isSudoku() { return game().m_boardKind == field_SUDOKU; }
 bool isForTwo() { return !game().m_isPuzzle; }
 bool isDeveloper() { return mylb::MyApplBase::_current->m_dev; }
 
@@ -250,6 +252,10 @@ constexpr Row WITH_ARGUMENT[] = {
      place, [] { return game().m_offersSetup; }},
     {L"remove", L"In set-up, take pieces off, as in \"remove black pawns\"", remove,
      [] { return game().m_offersSetup; }},
+    {L"fill", L"Enter the next digit, or those that you name, as in \"fill in the 7s\"", fillIn, isSudoku},
+    {L"erase", L"Take out digits of yours, as in \"erase e5\" or \"erase the wrong ones\"", erase, isSudoku},
+    {L"sweep", L"Open what is surely safe; with flags, mark what is surely a mine", sweep,
+     [] { return game().m_pieceType == type_MINE; }},
     {L"play", L"Play the game or the move that follows", play, [] { return true; }},
     {L".asearch", L"Set up a position request and search it", searchRequest, isDeveloper},
     {L".select", L"Set up a position request and show where its second cell's piece can go",
@@ -314,6 +320,10 @@ void addGameCommands() {
     addCommand(L"hurry", L"End the computer's thinking with the best move found", hurry, isForTwo);
     addCommand(L"move for me", L"Let the computer make your move", moveForPerson,
                [] { return game().m_computerMayMove; });
+    addCommand(L"step", L"Play the next move on the way to the solution", stepOn,
+               [] { return game().m_isPuzzle && !isSudoku() && game().m_pieceType != type_MINE; });
+    addCommand(L"shuffle", L"Shuffle the tiles", shuffleTiles,
+               [] { return game().m_isPuzzle && game().m_showTags; });
     addCommand(L"flip", L"Show the board from the other side", flip);
     addCommand(L"calendar", L"Show the calendar", [] {
         MyEnv::pMe->showCalendar();

@@ -6,7 +6,10 @@
 #include "core/play/xbase.h"
 #include "talk/commands.h"
 
+#include <QRegularExpression>
+
 #include <algorithm>
+#include <set>
 
 using mylb::intToText;
 using std::wstring;
@@ -52,6 +55,8 @@ int wantedLevel(wstring const& wanted, int now, int count) {
         bool const isAtEnd = now == (isUp ? count - 1 : 0);
         return isAtEnd ? (isUp ? count : -1) : std::clamp(isUp ? now + steps : now - steps, 0, count - 1);
     }
+    if (wanted == L"easy") return now > 1 ? 1 : 0;
+    if (wanted == L"hard") return now < count - 2 ? count - 2 : count - 1;
     int const number = mylb::toInt(wanted);
     return wanted == intToText(number) ? number - 1 : -1;
 }
@@ -59,9 +64,9 @@ int wantedLevel(wstring const& wanted, int now, int count) {
 // Some have a hundred of them, and no menu.
 bool beginNumbered(wstring const& wanted) {
     auto* const puzzle = dynamic_cast<PuzzleGame*>(&game());
-    int const number = wanted == L"lowest" ? 1 : mylb::toInt(wanted);
-    return puzzle && (wanted == L"highest" || number > 0) &&
-           puzzle->beginLevel(wanted == L"highest" ? -1 : number - 1);
+    bool const isLast = wanted == L"highest" || wanted == L"hard";
+    int const number = wanted == L"lowest" || wanted == L"easy" ? 1 : mylb::toInt(wanted);
+    return puzzle && (isLast || number > 0) && puzzle->beginLevel(isLast ? -1 : number - 1);
 }
 
 wstring changePuzzle(wstring const& wanted) {
@@ -118,11 +123,25 @@ wstring levelOf(BaseGame const& any) {
            L" myself. What levels and options it has are under Game, Properties.";
 }
 
+wstring levelWantedIn(wstring const& sentence, wstring const& other) {
+    static QRegularExpression const named(
+        R"(\b(?:(easiest|(?:very|really|super) easy)|(hardest|(?:very|really|super) (?:hard|difficult))|)"
+        R"((easy|simple)|(hard|difficult|tough|tricky|challenging))\b(?! (?:for|to|on)\b))",
+        QRegularExpression::CaseInsensitiveOption),
+        isComplaint(R"(\b(too|so|this|that|it's|its|was|is)\b)", QRegularExpression::CaseInsensitiveOption);
+    static wchar_t const* const levels[]{L"lowest", L"highest", L"easy", L"hard"};
+    QString const text = QString::fromStdWString(sentence);
+    auto const found = named.match(text);
+    return game().m_isPuzzle && found.hasMatch() && !text.contains(isComplaint)
+               ? levels[found.lastCapturedIndex() - 1]
+               : other;
+}
+
 wstring changeLevel(wstring const& wanted) {
     if (wanted.empty()) return levelOf(game());
     bool const isNumber = std::ranges::any_of(wanted, mylb::isDigit);
-    bool const isWord = wanted == L"lowest" || wanted == L"highest" || isStep(wanted);
-    if (!isNumber && !isWord) return {};
+    static std::set<wstring> const words{L"lowest", L"highest", L"easy", L"hard"};
+    if (!isNumber && !isStep(wanted) && !words.contains(wanted)) return {};
     if (game().m_isPuzzle) return changePuzzle(wanted);
     if (!game().m_computerMayMove) return levelOf(game());
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;

@@ -3,80 +3,25 @@
 #include "base/numbers.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
+#include "talk/mineproof.h"
 #include "talk/namedcells.h"
 
 #include <algorithm>
 #include <cmath>
 #include <iterator>
 #include <map>
-#include <set>
 
 using std::wstring;
 
 namespace chat {
 
+using namespace mines;
+
 namespace {
 
 constexpr size_t CELLS_LISTED = 8;
 
-using Cells = std::set<int>; // by index
-
 BaseBoard const& board() { return *XBase::me()->m_pBoard; }
-
-// The mine that ended the game stands on an opened cell.
-bool isOpened(CELL const& cell) { return cell.m_available == available_NO && cell.m_type != type_MINE; }
-bool hasFlag(CELL const& cell) { return cell.m_type == type_FLAG; }
-
-struct Proof {
-    Cells safe, mines;
-};
-
-// So many of these cells hide a mine.
-struct Clue {
-    Cells cells;
-    int mines;
-};
-
-std::vector<Clue> cluesBeside(Proof const& proof) {
-    std::vector<Clue> clues;
-    for (CELL const& cell : board().cells()) {
-        if (!isOpened(cell)) continue;
-        Clue clue{{}, cell.m_mark};
-        for (CELL const* const next : cell.m_neighbours) {
-            if (!next || isOpened(*next) || proof.safe.contains(next->m_index)) continue;
-            if (proof.mines.contains(next->m_index))
-                --clue.mines;
-            else
-                clue.cells.insert(next->m_index);
-        }
-        if (!clue.cells.empty()) clues.push_back(std::move(clue));
-    }
-    return clues;
-}
-
-// Each clue alone, and what one says beyond another that lies within it.
-Proof prove() {
-    Proof proof;
-    for (size_t known = 1, before = 0; known != before;) {
-        before = proof.safe.size() + proof.mines.size();
-        std::vector<Clue> const clues = cluesBeside(proof);
-        auto const conclude = [&](Cells const& cells, int mines) {
-            if (mines == 0) proof.safe.insert(cells.begin(), cells.end());
-            if (mines == int(cells.size())) proof.mines.insert(cells.begin(), cells.end());
-        };
-        for (Clue const& clue : clues) {
-            conclude(clue.cells, clue.mines);
-            for (Clue const& part : clues) {
-                if (!std::ranges::includes(clue.cells, part.cells)) continue;
-                Cells rest;
-                std::ranges::set_difference(clue.cells, part.cells, std::inserter(rest, rest.end()));
-                if (!rest.empty()) conclude(rest, clue.mines - part.mines);
-            }
-        }
-        known = proof.safe.size() + proof.mines.size();
-    }
-    return proof;
-}
 
 wstring namesOf(Cells const& cells) {
     std::vector<wstring> names;
@@ -98,7 +43,9 @@ Cells common(Cells const& a, Cells const& b) {
     return both;
 }
 
-wstring const NOTHING_OPEN = L"Nothing is open yet. The first click is a guess, and it can hit a mine.";
+wstring const NOTHING_OPEN =
+    L"Nothing is open yet, so click anywhere: the first click is a guess. If it hits a mine, "
+    L"\"undo\" takes it back.";
 
 // Of a mine, by cell: what the worst number beside it says, or else how many mines there are for the rest.
 std::map<int, double> risksOf(BaseGame const& game, Proof const& proof) {
@@ -139,6 +86,13 @@ wstring safeCells(BaseGame const& game) {
     return (safe.empty() ? L"The numbers prove no cell safe, so you must guess. " + leastRisk(game, proof)
                          : L"The numbers prove that these are safe: " + namesOf(safe) + L".") +
            (mines.empty() ? L"" : L" Here they prove mines: " + namesOf(mines) + L".");
+}
+
+wstring mineCells(BaseGame const& game) {
+    if (game.m_isEnded) return fatalClick(game);
+    Cells const mines = prove().mines;
+    return mines.empty() ? L"The numbers prove no mine yet. I don't look at the hidden ones."
+                         : L"The numbers prove mines here: " + namesOf(mines) + L".";
 }
 
 wstring mustGuess(BaseGame const& game) {

@@ -7,6 +7,7 @@ class BaseGame;
 namespace chat {
 
 std::wstring safeCells(BaseGame const&);
+std::wstring mineCells(BaseGame const&);
 std::wstring mustGuess(BaseGame const&);
 std::wstring isCellSafe(BaseGame const&, std::wstring const& question); // which names it
 std::wstring wrongFlags(BaseGame const&);

@@ -64,6 +64,10 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
         middle(R"(\b(?:middle|cent(?:er|re))\b)"), box(R"(\b(?:box|block)\b)"),
         row(R"(\b(?:row|rank|line)\b)"), column(R"(\b(?:column|file|side|edge)\b)"),
         corner(R"(\bcorners?\b)"), corners(R"(\b(corners|(every|each) corner)\b)");
+    // "the first box" of a sudoku, and "the third square" or "the last one" of a row
+    static QRegularExpression const place(
+        R"(\b(?:(\d)(?:st|nd|rd|th)|(\w+th|first|second|third|last)) (box|block|cell|square|field|place|one)\b|)"
+        R"(\b(?:box|block) (\d)\b)");
     BaseBoard& board = *XBase::me()->m_pBoard;
     QString const text = QString::fromStdWString(sentence).toLower();
     std::vector<CELL*> cells = cellsByName(board, text);
@@ -85,6 +89,18 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
     if (auto const found = horizontal.match(text); found.hasMatch())
         columns =
             partOf(board.m_cols, found.captured(1).isEmpty() == isMirrored(board) ? FIRST : LAST, isBox);
+    if (auto const found = place.match(text); found.hasMatch() && !columns) {
+        QString const digits = found.captured(1) + found.captured(4);
+        int const number = found.captured(2) == "last" ? board.m_cols
+                           : digits.isEmpty()          ? ordinals.indexOf(found.captured(2)) + 1
+                                                       : digits.toInt();
+        if (number > 0 && rows)
+            columns = Range{number - 1, number - 1};
+        else if (number > 0 && isBox) {
+            rows = partOf(rowCount, Part((number - 1) / 3), true);
+            columns = partOf(board.m_cols, Part((number - 1) % 3), true);
+        }
+    }
     // "All corners", "a bottom corner"; "the top left corner" is named by its row and column.
     bool const isCorners = !(rows && columns) && text.contains(rows || columns ? corner : corners);
     if (!rows && !columns && !isCorners && !text.contains(middle)) return {};

@@ -1,7 +1,10 @@
 #include "talk/puzzlefacts.h"
 
 #include "core/kinds/puzzlegame.h"
+#include "core/notation/movetext.h"
 #include "core/play/xbase.h"
+#include "talk/answer.h"
+#include "talk/ways.h"
 
 using std::wstring;
 
@@ -28,9 +31,27 @@ wstring whetherSolvable(BaseGame const& game) {
 }
 
 wstring adviceInPuzzle(BaseGame const& game) {
+    BaseBoard const& board = *XBase::me()->m_pBoard;
     auto* const puzzle = dynamic_cast<PuzzleGame*>(XBase::me()->m_pGame);
-    CELL const* const target = puzzle && !game.m_isEnded ? puzzle->nextTarget() : nullptr;
-    return target ? L"Go to " + target->toString(game.m_notation) + L"." : whetherSolvable(game);
+    if (puzzle && puzzle->m_isEnded) return L"It is over. \"restart\" begins another.";
+    if (puzzle && movetext::legalMoves(board).empty()) return L"Click the board, and the puzzle begins.";
+    auto const move = puzzle ? puzzle->nextMove() : std::nullopt;
+    if (!move) return whetherSolvable(game);
+    CELL const &from = board.m_cells[move->from], &to = board.m_cells[move->to];
+    if (game.m_showTags) return L"Slide the " + std::to_wstring(from.m_tag) + L".";
+    wstring const name = to.toString(game.m_notation);
+    if (to.isFree()) return L"Go to " + name + L".";
+    Way const way = wayOf(*move).direction();
+    wstring const direction = way.right ? way.right > 0 ? L"right" : L"left" : way.up > 0 ? L"up" : L"down";
+    return L"Push the box on " + name + L" " + direction + L".";
+}
+
+wstring tilesToSlide(BaseGame const& game) {
+    if (!game.m_isPuzzle || !game.m_showTags) return {};
+    wstring tiles;
+    for (XMove const& move : movetext::legalMoves(*XBase::me()->m_pBoard))
+        append(tiles, L", ", std::to_wstring(XBase::me()->m_pBoard->m_cells[move.from].m_tag));
+    return tiles.empty() ? L"" : L"These tiles can slide now: " + tiles + L".";
 }
 
 } // namespace chat

@@ -9,5 +9,6 @@ namespace chat {
 std::wstring leftInPuzzle(BaseGame const&);    // empty: it is none, or there is nothing to count
 std::wstring whetherSolvable(BaseGame const&); // from here, and if not, since when
 std::wstring adviceInPuzzle(BaseGame const&);  // where to go next; if it isn't known, whether it is solvable
+std::wstring tilesToSlide(BaseGame const&);    // empty: it has no numbered tiles, or they aren't shuffled yet
 
 } // namespace chat

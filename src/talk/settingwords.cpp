@@ -89,24 +89,28 @@ wstring nameOf(BoardSize size) { return std::to_wstring(size.rows) + L"x" + std:
 BoardSize sizeNamedIn(QString const& words) {
     static QRegularExpression const named(R"(([a-z]+|\d+) ?(?:x|by|times|\*|×) ?([a-z]+|\d+))"),
         notWord(R"(\W+)"), smaller(R"(\b(smaller|tiny|small|shorter)\b)"),
-        bigger(R"(\b(bigger|larger|big|large)\b)");
+        bigger(R"(\b(bigger|larger|big|large)\b)"), smallest(R"(\b(smallest|tiniest)\b)"),
+        biggest(R"(\b(biggest|largest|huge|massive|giant|enormous|the big one)\b)");
     for (auto found = named.globalMatch(words); found.hasNext();) {
         auto const match = found.next();
         BoardSize const size{numberCalled(match.captured(1)), numberCalled(match.captured(2))};
         if (size.rows && size.cols) return size;
     }
+    auto const area = [](BoardSize size) { return size.rows * size.cols; };
+    std::span<BoardSize const> const sizes = game().sizes();
     std::vector<BoardSize> squares; // "a 9", "thirteen lines"
-    for (BoardSize const size : game().sizes()) {
+    for (BoardSize const size : sizes) {
         bool const isNamed = std::ranges::any_of(
             words.split(notWord), [&](QString const& word) { return numberCalled(word) == size.rows; });
         if (isNamed && size.rows == size.cols) squares.push_back(size);
     }
     if (squares.size() == 1) return squares[0];
+    if (words.contains(smallest) && !sizes.empty()) return *std::ranges::min_element(sizes, {}, area);
+    if (words.contains(biggest) && !sizes.empty()) return *std::ranges::max_element(sizes, {}, area);
     bool const isSmaller = words.contains(smaller);
     if (isSmaller == words.contains(bigger)) return {};
-    auto const area = [](BoardSize size) { return size.rows * size.cols; };
     BoardSize next;
-    for (BoardSize const size : game().sizes()) {
+    for (BoardSize const size : sizes) {
         bool const isOnWay = isSmaller ? area(size) < area(sizeNow()) : area(size) > area(sizeNow());
         if (isOnWay && (!next.rows || isSmaller == (area(size) > area(next)))) next = size;
     }
@@ -125,15 +129,18 @@ Choice chooseSize(QString words) {
 
 wstring boardNow() {
     std::vector<wstring> others;
-    bool isSmallest = true;
+    bool isSmallest = true, isLargest = true;
     for (BoardSize const size : game().sizes()) {
         if (size != sizeNow()) others.push_back(nameOf(size));
         isSmallest &= size.rows * size.cols >= sizeNow().rows * sizeNow().cols;
+        isLargest &= size.rows * size.cols <= sizeNow().rows * sizeNow().cols;
     }
-    wstring const now = game().m_dimension == HEXAGONAL
-                            ? L""
-                            : L"The board is " + nameOf(sizeNow()) +
-                                  (isSmallest && !others.empty() ? L", the smallest. " : L". ");
+    wstring const now = game().m_dimension == HEXAGONAL ? L""
+                                                        : L"The board is " + nameOf(sizeNow()) +
+                                                              (others.empty() ? L". "
+                                                               : isSmallest   ? L", the smallest. "
+                                                               : isLargest    ? L", the largest. "
+                                                                              : L". ");
     if (others.empty()) return now + game().m_displayName + L" has no other size.";
     return now + L"Game, Properties also has " + listOf(others, others.size()) + L".";
 }

@@ -3,14 +3,11 @@
 #include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/namedcells.h"
+#include "talk/sudokugrid.h"
 
 #include <QRegularExpression>
-#include <QStringList>
 
 #include <algorithm>
-#include <array>
-#include <bit>
-#include <optional>
 
 using std::wstring;
 
@@ -18,90 +15,8 @@ namespace chat {
 
 namespace {
 
-constexpr int SIDE = 9, BOX = 3;
-constexpr size_t CELLS = SIDE * SIDE;
-
 BaseBoard const& board() { return *XBase::me()->m_pBoard; }
 wstring nameOf(CELL const& cell) { return cell.toString(XBase::me()->m_pGame->m_notation); }
-
-using Digits = unsigned; // bit 0 is the 1
-int lowest(Digits digits) { return std::countr_zero(digits) + 1; }
-
-// The digits that fit each cell.
-std::array<Digits, CELLS> fittingDigits(BaseGame const& game) {
-    std::array<Digits, CELLS> fitting{};
-    for (CELL const& cell : board().cells())
-        for (int digit = 0; digit < SIDE; ++digit)
-            if (cell.isFree() && game.isValidFooterValue(&cell, digit)) fitting[cell.m_index] |= 1u << digit;
-    return fitting;
-}
-
-wstring digitsIn(Digits digits) {
-    wstring list;
-    for (; digits; digits &= digits - 1) append(list, L", ", std::to_wstring(lowest(digits)));
-    return list.empty() ? L"none" : list;
-}
-
-struct Step {
-    CELL const* cell;
-    int digit; // 0: none is certain
-    wstring reason;
-};
-
-struct Unit {
-    wchar_t const* name;
-    int (*of)(CELL const&);
-};
-constexpr Unit UNITS[]{{L"row", [](CELL const& cell) { return cell.m_row; }},
-                       {L"column", [](CELL const& cell) { return cell.m_col; }},
-                       {L"box", [](CELL const& cell) { return cell.m_row / BOX * BOX + cell.m_col / BOX; }}};
-
-// A digit that is certain at a glance, else the cell with the fewest. Null: every cell is filled.
-std::optional<Step> easiestStep(BaseGame const& game) {
-    auto const fitting = fittingDigits(game);
-    std::optional<Step> fewest;
-    for (CELL const& cell : board().cells()) {
-        Digits const digits = fitting[cell.m_index];
-        if (!cell.isFree()) continue;
-        if (std::has_single_bit(digits)) return Step{&cell, lowest(digits), L"no other digit fits there"};
-        for (auto const& [name, of] : UNITS) {
-            Digits elsewhere = 0;
-            for (CELL const& other : board().cells())
-                if (&other != &cell && of(other) == of(cell)) elsewhere |= fitting[other.m_index];
-            if (Digits const only = digits & ~elsewhere)
-                return Step{&cell, lowest(only), wstring(L"its ") + name + L" has no other place for it"};
-        }
-        if (!fewest || std::popcount(digits) < std::popcount(fitting[fewest->cell->m_index]))
-            fewest = Step{&cell, 0, digitsIn(digits)};
-    }
-    return fewest;
-}
-
-// "the 7s", "nines", "can the five go there". 0: none.
-int digitNamedIn(wstring const& sentence) {
-    static QStringList const words{"one", "two", "three", "four", "five", "six", "seven", "eight", "nine"};
-    static QRegularExpression const named(
-        R"((?<!row |column |line |box |which )\b(?:([1-9])(?:'?s)?|)"
-        R"((ones|two|three|four|five|six|seven|eight|nine)(?:e?s)?)\b)"
-        R"((?! (?:row|column|line|box|by|numbers|digits|cells|squares|places)\b))",
-        QRegularExpression::CaseInsensitiveOption);
-    auto const found = named.match(QString::fromStdWString(sentence));
-    QString const word = found.captured(2).toLower();
-    return word.isEmpty() ? found.captured(1).toInt() : word == "ones" ? 1 : int(words.indexOf(word)) + 1;
-}
-
-// Nothing: no single cell is named.
-CELL const* cellNamedIn(wstring const& sentence) {
-    auto const cells = cellsNamedIn(sentence);
-    if (cells.size() == 1) return cells.front();
-    if (!cells.empty() ||
-        (sentence.find(L"first") == wstring::npos && sentence.find(L"next") == wstring::npos))
-        return nullptr;
-    auto const free = std::ranges::find_if(board().cells(), &CELL::isFree);
-    return free == board().cells().end() ? nullptr : &*free;
-}
-
-int digitOn(CELL const& cell) { return cell.m_mark + cell.m_mark2; }
 
 wstring namesOf(std::vector<CELL const*> const& cells) {
     constexpr size_t LISTED = 20;
@@ -110,22 +25,10 @@ wstring namesOf(std::vector<CELL const*> const& cells) {
     return listOf(names, LISTED);
 }
 
-// Of the row, column or box that is named, else of the whole grid.
-std::vector<CELL const*> cellsMeant(wstring const& sentence) {
-    auto const named = cellsNamedIn(sentence);
-    std::vector<CELL const*> cells(named.begin(), named.end());
-    if (cells.size() < SIDE) {
-        cells.clear();
-        for (CELL const& cell : board().cells()) cells.push_back(&cell);
-    }
-    return cells;
-}
-
-// The record of a sudoku begins with its digits, cell by cell, and those of its solution. Empty: it is
-// unknown.
-wstring solutionOf(BaseGame const& game) {
-    wstring const solution = game.m_gameSetup.substr(std::min(CELLS, game.m_gameSetup.size()), CELLS);
-    return solution.size() == CELLS && solution.find(L'0') == wstring::npos ? solution : L"";
+// The names of those with that digit.
+wstring standing(std::vector<CELL const*> cells, int digit) {
+    std::erase_if(cells, [&](CELL const* cell) { return digitOn(*cell) != digit; });
+    return namesOf(cells);
 }
 
 } // namespace
@@ -149,34 +52,45 @@ wstring nextCell(BaseGame const& game) {
 }
 
 wstring digitsOfCell(BaseGame const& game, wstring const& sentence) {
-    if (cellsNamedIn(sentence).size() == SIDE) return missingDigits(game, sentence); // of a row or a box
+    if (cellsNamedIn(sentence).size() == SUDOKU_SIDE) return missingDigits(game, sentence); // of a row
     CELL const* cell = cellNamedIn(sentence);
     if (CELL const* const clicked = board().m_pSelectedTo; !cell && clicked && clicked->isFree())
         cell = clicked;
     if (!cell) return L"Click a cell: the digits that fit it light up in the row below the grid.";
-    if (!cell->isFree()) return nameOf(*cell) + L" is filled.";
+    wstring const name = nameOf(*cell);
+    if (!cell->isFree())
+        return name + L" holds the " + std::to_wstring(digitOn(*cell)) +
+               (cell->m_mark ? L", which belongs to the puzzle." : L" of yours.");
+    int const asked = digitNamedIn(sentence);
+    wstring const digit = std::to_wstring(asked);
+    if (wstring const reason = asked ? whyDigitIsBarred(*cell, asked) : L""; !reason.empty())
+        return L"No " + digit + L" fits " + name + L": " + reason + L".";
     static QRegularExpression const choice(
         R"(\b(can|could|may|might|fits?|possible|candidates?|digits|numbers)\b)",
         QRegularExpression::CaseInsensitiveOption);
     wstring const solution = solutionOf(game);
-    if (!solution.empty() && !QString::fromStdWString(sentence).contains(choice)) // "what goes in the middle"
-        return wstring(1, solution[cell->m_index]) + L" belongs on " + nameOf(*cell) + L".";
+    if (!solution.empty() && !QString::fromStdWString(sentence).contains(choice)) { // "what goes there"
+        wchar_t const right = solution[cell->m_index];
+        if (!asked) return wstring(1, right) + L" belongs on " + name + L".";
+        return digit[0] == right ? L"Yes, the " + digit + L" belongs on " + name + L"."
+                                 : L"No, the " + digit + L" doesn't belong on " + name + L".";
+    }
     Digits const digits = fittingDigits(game)[cell->m_index];
-    return std::has_single_bit(digits)
-               ? L"Only one digit fits " + nameOf(*cell) + L": " + digitsIn(digits) + L"."
-               : L"These digits fit " + nameOf(*cell) + L" now: " + digitsIn(digits) +
-                     L". Which of them it is, other cells must tell first.";
+    return std::has_single_bit(digits) ? L"Only one digit fits " + name + L": " + digitsIn(digits) + L"."
+                                       : L"These digits fit " + name + L" now: " + digitsIn(digits) +
+                                             L". Which of them it is, other cells must tell first.";
 }
 
 wstring missingDigits(BaseGame const&, wstring const& sentence) {
     std::vector<CELL const*> const cells = cellsMeant(sentence);
-    std::array<int, SIDE + 1> missing;
-    missing.fill(int(cells.size()) / SIDE);
+    std::array<int, SUDOKU_SIDE + 1> missing;
+    missing.fill(int(cells.size()) / SUDOKU_SIDE);
     for (CELL const* const cell : cells) --missing[digitOn(*cell)];
     int const asked = digitNamedIn(sentence);
     wstring list;
-    for (int digit = 1; digit <= SIDE; ++digit) {
-        wstring const times = cells.size() > SIDE ? L" (" + std::to_wstring(missing[digit]) + L"x)" : L"";
+    for (int digit = 1; digit <= SUDOKU_SIDE; ++digit) {
+        wstring const times =
+            cells.size() > SUDOKU_SIDE ? L" (" + std::to_wstring(missing[digit]) + L"x)" : L"";
         if (missing[digit] > 0 && (!asked || digit == asked))
             append(list, L", ", std::to_wstring(digit) + times);
     }
@@ -193,8 +107,11 @@ wstring whereDigitFits(BaseGame const& game, wstring const& sentence) {
     if (!digit) return L"Name the digit, as in \"Where can the 7 go?\"";
     auto const fitting = fittingDigits(game);
     std::vector<CELL const*> cells = cellsMeant(sentence);
-    std::erase_if(cells, [&](CELL const* cell) { return !(fitting[cell->m_index] & 1u << (digit - 1)); });
     wstring const name = std::to_wstring(digit);
+    auto const isIt = [&](CELL const* cell) { return digitOn(*cell) == digit; };
+    if (std::ranges::count_if(cells, isIt) == std::ssize(cells) / SUDOKU_SIDE)
+        return L"The " + name + L" is complete there: it stands on " + standing(cells, digit) + L".";
+    std::erase_if(cells, [&](CELL const* cell) { return !(fitting[cell->m_index] & only(digit)); });
     return cells.empty() ? L"No empty cell there takes a " + name + L" now."
                          : L"The " + name + L" still fits here: " + namesOf(cells) + L".";
 }
@@ -202,11 +119,15 @@ wstring whereDigitFits(BaseGame const& game, wstring const& sentence) {
 wstring whereDigitStands(BaseGame const&, wstring const& sentence) {
     int const digit = digitNamedIn(sentence);
     if (!digit) return L"Name a digit, and I tell where it stands.";
-    std::vector<CELL const*> cells = cellsMeant(sentence);
-    std::erase_if(cells, [&](CELL const* cell) { return digitOn(*cell) != digit; });
-    wstring const name = std::to_wstring(digit);
+    wstring const name = std::to_wstring(digit), cells = standing(cellsMeant(sentence), digit);
     return cells.empty() ? L"No " + name + L" stands in the grid yet."
-                         : L"The " + name + L" stands on " + namesOf(cells) + L".";
+                         : L"The " + name + L" stands on " + cells + L".";
+}
+
+wstring givenDigits(BaseGame const&) {
+    auto const count =
+        std::ranges::count_if(board().cells(), [](CELL const& cell) { return cell.m_mark > 0; });
+    return L"This one began with " + std::to_wstring(count) + L" digits.";
 }
 
 wstring mistakes(BaseGame const& game) {

@@ -9,6 +9,7 @@ namespace chat {
 std::wstring nextDigit(BaseGame const&); // one that is certain, and why
 std::wstring nextCell(BaseGame const&);  // only where it is
 std::wstring mistakes(BaseGame const&);
+std::wstring givenDigits(BaseGame const&);
 
 // These heed the cell, the digit, and the row, column or box that the sentence names.
 std::wstring digitsOfCell(BaseGame const&, std::wstring const& sentence);

@@ -1,14 +1,14 @@
 #include "talk/typedmove.h"
 
 #include "base/text.h"
+#include "core/notation/movetext.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/boardfacts.h"
 #include "talk/facts.h"
-#include "talk/namedcells.h"
-#include "talk/namednumbers.h"
 #include "talk/oldnotation.h"
+#include "talk/sudokugrid.h"
 
 #include <QRegularExpression>
 
@@ -38,6 +38,15 @@ void shortenNames(QString& text) {
         text.replace(QRegularExpression(QString(R"(\b%1\s*(to\s+)?)").arg(name), ANY_CASE), letter);
 }
 
+// "a4 is a 2" and "2 in a4" are "a4=2".
+void shortenEntry(QString& text) {
+    constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
+    static QRegularExpression const cellFirst(
+        R"(^([a-i]\d)\s+((is|gets|to|must be|should be)\s+)?(an?\s+)?(\d)$)", ANY_CASE),
+        digitFirst(R"(^(put\s+)?(an?\s+)?(\d)\s+(in|into|on|at|to)\s+([a-i]\d)$)", ANY_CASE);
+    text.replace(cellFirst, "\\1=\\5").replace(digitFirst, "\\5=\\3");
+}
+
 // Without blanks; empty: it has not the shape of a move.
 QString asMove(QString text) {
     static QRegularExpression const between(R"((?<=\d)\s+(to\s+)?(?=[a-zA-Z]?\d))"),
@@ -47,6 +56,7 @@ QString asMove(QString text) {
     if (text.size() > LONGEST_MOVE) return {};
     text.remove(number).replace(dash, "-");
     if (XBase::me()->m_pGame->m_gameCode == game_CHESS) shortenNames(text);
+    if (XBase::me()->m_pGame->m_boardKind == field_SUDOKU) shortenEntry(text);
     text.replace(aroundSign, "\\1").replace(between, "-");
     return shape.match(text).hasMatch() ? text : QString();
 }
@@ -107,9 +117,15 @@ CELL* cellCalled(QString const& name) {
     return board.cell(board.fromString(name.toStdWString(), XBase::me()->m_pGame->m_notation, nullptr));
 }
 
+// One of yours that the cell holds goes first; 0 only does that.
 void enterDigit(CELL* cell, int digit) {
-    XBase::me()->m_pBoard->m_pSelectedTo = cell;
-    XBase::me()->m_pGame->onFooterRowClick(digit - 1);
+    if (cell && digit && !whyDigitIsBarred(*cell, digit).empty()) return;
+    auto const choose = [cell](int value) {
+        XBase::me()->m_pBoard->m_pSelectedTo = cell;
+        XBase::me()->m_pGame->onFooterRowClick(value - 1);
+    };
+    if (cell && cell->m_mark2) choose(0);
+    if (digit) choose(digit);
 }
 
 void setFlag(CELL* cell) {
@@ -131,16 +147,30 @@ wstring throwDice(BaseGame& game) {
     return thrown + (XEngine::pMe->isOponentHuman() ? fact(L"moves") : L"It is my move.");
 }
 
-wstring whyIllegal(QRegularExpressionMatch const& digit) {
+// In sudoku, with what stands there or bars the digit.
+wstring whyIllegal(QString const& move, QRegularExpressionMatch const& digit) {
     if (XBase::me()->m_pGame->m_boardKind == field_SUDOKU && digit.hasMatch())
-        return fact(L"sudoku fitting", nullptr, digit.captured(1).toStdWString() + L" can be?");
-    wstring answer = fact(L"obstacle");
-    append(answer, L" ", L"Ask \"What can I play?\"");
-    return answer;
+        return fact(L"sudoku fitting", nullptr,
+                    (digit.captured(1) + " can be " + digit.captured(2)).toStdWString());
+    wstring answer = inQuotes(move.toStdWString()) + L" is not a legal move here.";
+    append(answer, L" ", fact(L"obstacle"));
+    return answer + L" " + (XBase::me()->m_pGame->m_isPuzzle ? fact(L"moves") : L"Ask \"What can I play?\"");
+}
+
+// Where the pieces are numbered, "11" is the one that can go. Empty: it can't.
+QString moveOfTile(int number) {
+    BaseBoard const& board = *XBase::me()->m_pBoard;
+    for (XMove const& move : movetext::legalMoves(board)) {
+        if (move.from < 0 || board.m_cells[move.from].m_tag != number) continue;
+        MoveNotation const notation = board.m_pGame->m_notation;
+        return QString::fromStdWString(board.m_cells[move.from].toString(notation) + L'-' +
+                                       board.m_cells[move.to].toString(notation));
+    }
+    return {};
 }
 
 wstring playOnBoard(QString const& move, bool isFlag) {
-    static QRegularExpression const withDigit(R"(^(\w+)[-=]([1-9])$)");
+    static QRegularExpression const withDigit(R"(^(\w+)[-=](\d)$)");
     XBase& base = *XBase::me();
     BaseGame& game = *base.m_pGame;
     if (game.takesClick()) return L"The puzzle begins now. Look at the board, then type your move.";
@@ -152,11 +182,12 @@ wstring playOnBoard(QString const& move, bool isFlag) {
         setFlag(cellCalled(move));
     else if (game.m_boardKind == field_SUDOKU && digit.hasMatch())
         enterDigit(cellCalled(digit.captured(1)), digit.captured(2).toInt());
+    else if (int const tile = game.m_isPuzzle && game.m_showTags ? move.toInt() : 0)
+        play(moveOfTile(tile));
     else
         play(game.m_diceGame ? move.section('[', 0, 0) : move); // the dice are those on the board
 
-    if (base.m_engine.m_moveNumber == before)
-        return inQuotes(move.toStdWString()) + L" is not a legal move here. " + whyIllegal(digit);
+    if (base.m_engine.m_moveNumber == before) return whyIllegal(move, digit);
     if (awaitsDice(game)) return L"Played: " + lastTurnOf(side) + L". " + fact(L"turn");
     bool const goesOn = !game.m_isPuzzle && !game.m_isEnded && base.m_engine.m_sideToMove == side;
     return L"Played: " + lastTurnOf(side) + (goesOn ? L". Your turn goes on." : L".");
@@ -183,16 +214,16 @@ void uncoverBoard() {
 }
 
 bool setsFlag(wstring const& sentence) {
-    static QRegularExpression const flag(R"(\b(flag|mark)\b)", QRegularExpression::CaseInsensitiveOption);
+    static QRegularExpression const flag(R"(\b(flag|mark)s?\b)", QRegularExpression::CaseInsensitiveOption);
     return XBase::me()->m_pGame->m_pieceType == type_MINE && QString::fromStdWString(sentence).contains(flag);
 }
 
 wstring moveNamedIn(wstring const& sentence) {
     if (XBase::me()->m_pGame->m_boardKind == field_SUDOKU) { // "put a 7 in the top left corner"
-        auto const cells = cellsNamedIn(sentence);
-        int const digit = numberNamedIn(sentence);
-        if (cells.size() != 1 || digit == 0) return {};
-        return cells.front()->toString(XBase::me()->m_pGame->m_notation) + L'=' + std::to_wstring(digit);
+        CELL const* const cell = cellNamedIn(sentence);
+        int const digit = digitNamedIn(sentence);
+        if (!cell || digit == 0) return {};
+        return cell->toString(XBase::me()->m_pGame->m_notation) + L'=' + std::to_wstring(digit);
     }
     static QRegularExpression const courtesy(R"([.!,\s]*(\s(please|now|then|for me))?[.!\s]*$)",
                                              QRegularExpression::CaseInsensitiveOption);

@@ -11,6 +11,7 @@
 #include "talk/namedpieces.h"
 #include "talk/piecenames.h"
 #include "talk/typedmove.h"
+#include "talk/ways.h"
 
 #include <QRegularExpression>
 #include <QStringList>
@@ -31,48 +32,12 @@ BaseGame& game() { return *XBase::me()->m_pGame; }
 BaseBoard& board() { return *XBase::me()->m_pBoard; }
 STONE mover() { return XBase::me()->m_engine.m_sideToMove; }
 
-// As the person sees the board.
-struct Way {
-    int right = 0, up = 0;
-
-    bool isNone() const { return right == 0 && up == 0; }
-    Way direction() const { return {(right > 0) - (right < 0), (up > 0) - (up < 0)}; }
-    int length() const { return std::max(std::abs(right), std::abs(up)); }
-    bool operator==(Way const&) const = default;
-};
-
-Way placeOf(CELL const& cell) {
-    return {isMirrored(board()) ? -cell.m_col : cell.m_col, board().rowsFromTop() ? -cell.m_row : cell.m_row};
-}
-
-Way wayOf(XMove const& move) {
-    if (move.from < 0) return {};
-    Way const from = placeOf(board().m_cells[move.from]), to = placeOf(board().m_cells[move.to]);
-    return {to.right - from.right, to.up - from.up};
-}
-
-// Black's men come towards White.
-int ahead() { return goesUp(board(), mover()) ? 1 : -1; }
-
-// The first word of each kind holds: "up and to the left".
-Way wayCalled(QString const& text) {
-    static QRegularExpression const words(
-        R"(\b(?:(left)|(right)(?! (?:now|away|here|there|move))|(up(?:wards?)?)|(down(?:wards?)?)|)"
-        R"((forwards?|ahead|straight)|(back(?:wards?)?))\b)");
-    Way way;
-    for (auto found = words.globalMatch(text); found.hasNext();) {
-        int const kind = found.next().lastCapturedIndex();
-        if (kind <= 2)
-            way.right = way.right ? way.right : kind == 1 ? -1 : 1;
-        else if (way.up == 0)
-            way.up = kind == 3 ? 1 : kind == 4 ? -1 : kind == 5 ? ahead() : -ahead();
-    }
-    return way;
-}
+// A keeper goes through his warehouse, in no diagonals.
+bool isWalk() { return game().m_isPuzzle && board().m_dimension == 4 && game().pieceToGoOn() >= 0; }
 
 // What a sentence tells of a move.
 struct Description {
-    bool castles = false, takes = false, goesFar = false;
+    bool castles = false, takes = false, goesFar = false, pushes = false;
     std::optional<STONE_TYPE> kind, taken;
     std::vector<CELL*> cells;          // it begins or ends on one of them
     std::optional<CELL const*> begins; // null: nowhere
@@ -80,8 +45,8 @@ struct Description {
     int steps = 0, tile = 0;
 
     bool isEmpty() const {
-        return !castles && !takes && !goesFar && !kind && cells.empty() && !begins && way.isNone() &&
-               which.isNone() && steps == 0 && tile == 0;
+        return !castles && !takes && !goesFar && !pushes && !kind && cells.empty() && !begins &&
+               way.isNone() && which.isNone() && steps == 0 && tile == 0;
     }
 };
 
@@ -149,7 +114,8 @@ Description describedIn(wstring const& sentence) {
             R"(\b(\w+) (?:squares?|steps?|spaces?|fields?|cells?|places?|points?|(?:to the |to my )?(?:left|right|up|down|forwards?|ahead|back))\b|)"
             R"(\b(?:left|right|up|down|forwards?|ahead|back)(?: by)? (\w+))"),
         ofSide(R"(\b(king\W?s|queen\W?s) (?:side )?(?:knight|horse|bishop|rook|castle)\b)"),
-        far(R"(\b(as far|all the way)\b)"), tile(R"(\b(\d+)\b)"), column(R"(\bcolumn (\w+)\b)");
+        far(R"(\b(as far|all the way)\b)"), push(R"(\b(push|shove)\b)"), tile(R"(\b(\d+)\b)"),
+        column(R"(\bcolumn (\w+)\b)");
     Description description;
     QString text = QString::fromStdWString(sentence).toLower();
     if (game().m_gameCode == game_CHESS && text.contains(castling)) {
@@ -183,6 +149,7 @@ Description describedIn(wstring const& sentence) {
         text.remove(found.capturedStart(1), found.capturedLength(1));
     }
     description.goesFar = text.contains(far);
+    description.pushes = isWalk() && text.contains(push);
     description.kind = kindNamedIn(text);
     description.cells = cellsNamedIn(text.toStdWString());
     if (description.cells.empty()) description.way = wayCalled(text);
@@ -213,6 +180,7 @@ public:
                 return *description.begins && move.from == (*description.begins)->m_index;
             });
         if (description.takes) keepCaptures(description.taken);
+        if (description.pushes) keep([](XMove const& move) { return !board().m_cells[move.to].isFree(); });
         if (!description.cells.empty()) keepCells(description.cells);
         if (!description.way.isNone()) keepWay(description.way);
         if (description.steps)
@@ -291,13 +259,28 @@ private:
     std::vector<XMove> m_moves;
 };
 
+// What stands beside the keeper there.
+wstring whatBars(Way const& way) {
+    CELL const& keeper = board().m_cells[game().pieceToGoOn()];
+    for (CELL const& cell : board().cells()) {
+        Way const from = placeOf(keeper), to = placeOf(cell);
+        if (Way{to.right - from.right, to.up - from.up} != way) continue;
+        if (cell.m_stone == STONE_BLOCKED) return L"There is a wall.";
+        return cell.isFree() ? L"" : L"The box there can't be pushed: something stands behind it.";
+    }
+    return {};
+}
+
 wstring refusal(Description const& description) {
     if (description.castles) return fact(L"castling");
+    if (description.pushes) return L"From here no box can be pushed like that. " + fact(L"moves");
+    if (wstring const reason = isWalk() ? whatBars(description.way.direction()) : L""; !reason.empty())
+        return reason + L" " + fact(L"moves");
     wstring const kind = description.kind ? L" " + wstring(nameOf(game(), *description.kind)) : L"";
     return L"There is no such move now. " + fact(L"obstacle") + L" " + fact(L"moves", nullptr, kind);
 }
 
-// "Up, up, left" on a board without diagonals; everywhere else a line tells one move.
+// "Up, up, left" in a puzzle without diagonals; everywhere else a line tells one move.
 std::vector<wstring> stepsIn(wstring const& sentence) {
     if (!game().m_isPuzzle || board().m_dimension != 4) return {sentence};
     static QRegularExpression const between(
@@ -306,7 +289,8 @@ std::vector<wstring> stepsIn(wstring const& sentence) {
         way(R"(\b(up|down|left|right)\b)", ANY_CASE);
     std::vector<wstring> steps;
     for (QString const& part : QString::fromStdWString(sentence).split(between, Qt::SkipEmptyParts)) {
-        int const times = part.contains(way) ? std::max(1, numberNamedIn(part.toStdWString())) : 1;
+        int const times =
+            isWalk() && part.contains(way) ? std::max(1, numberNamedIn(part.toStdWString())) : 1;
         steps.insert(steps.end(), std::min(times, MOST_STEPS), part.toStdWString());
     }
     return steps;
@@ -322,7 +306,9 @@ wstring playInWords(wstring const& sentence) {
     wstring answer;
     for (wstring const& step : steps) {
         Description description = describedIn(step);
-        if (steps.size() > 1 && !description.way.isNone()) description.steps = 1;
+        bool const isStep =
+            isWalk() && !description.way.isNone() && !description.pushes && !description.goesFar;
+        if (isStep) description.steps = 1;
         std::vector<wstring> const moves = Choice(description).names();
         if (moves.size() != 1) return answer + (moves.empty() ? refusal(description) : whichOf(moves));
         append(answer, L" ", playTyped((setsFlag(sentence) ? L"flag " : L"") + moves.front()));

@@ -25,8 +25,8 @@ public:
     virtual std::wstring progress() const { return {}; }
     // How many of the moves made can stay if it is to be solved, as far as it sees. Nothing: it can't tell.
     virtual std::optional<int> soundMoves() { return std::nullopt; }
-    // Where the next move goes on a way to the solution. Null: it knows none.
-    virtual CELL const* nextTarget() { return nullptr; }
+    // The next one on a way to the solution. Nothing: it knows none.
+    virtual std::optional<XMove> nextMove() { return std::nullopt; }
     // Begins the level with this number, from 0; -1 is the last. False: it has no such one.
     virtual bool beginLevel(int) { return false; }
 

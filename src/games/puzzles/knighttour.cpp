@@ -77,14 +77,16 @@ std::optional<knightTour::Tour> KnightTour::tour() {
     return m_tour = *tour;
 }
 
-CELL const* KnightTour::nextTarget() {
+std::optional<XMove> KnightTour::nextMove() {
     auto const tour = this->tour();
-    return tour && tour->size() > m_path.size() ? &m_pBoard->m_cells[(*tour)[m_path.size()]] : nullptr;
+    if (!tour || tour->size() <= m_path.size()) return std::nullopt;
+    return XMove{m_path.back(), (*tour)[m_path.size()]};
 }
 
 void KnightTour::advise() {
     if (!MyEnv::pMe) return;
-    if (CELL const* const next = nextTarget()) return MyEnv::pMe->message(next->toString(m_notation));
+    if (auto const next = nextMove())
+        return MyEnv::pMe->message(m_pBoard->m_cells[next->to].toString(m_notation));
     MyEnv::pMe->message(tour() ? L"No solution, undo some moves." : mylb::getText(L"knight_tour_unknown"));
 }
 

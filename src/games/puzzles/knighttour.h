@@ -18,7 +18,7 @@ public:
     bool isShowStoneCount() const override { return false; }
     std::wstring progress() const override;
     std::optional<int> soundMoves() override;
-    CELL const* nextTarget() override;
+    std::optional<XMove> nextMove() override;
 
 protected:
     std::wstring makeStart() override;

@@ -1,6 +1,7 @@
 #include "games/puzzles/puzzle15.h"
 
 #include "base/random.h"
+#include "games/puzzles/slidesearch.h"
 #include "games/settings.h"
 
 #include <algorithm>
@@ -97,3 +98,10 @@ std::wstring Puzzle15::progress() const {
 
 // No slide spoils it.
 std::optional<int> Puzzle15::soundMoves() { return XEngine::pMe->m_moveNumber; }
+
+std::optional<XMove> Puzzle15::nextMove() {
+    std::vector<int> tiles;
+    for (CELL const& cell : m_pBoard->cells()) tiles.push_back(cell.m_tag);
+    int const next = isShuffled() ? puzzle15::nextSlide(m_rows, m_cols, tiles) : -1;
+    return next < 0 ? std::nullopt : std::optional(XMove{next, emptyPlace().m_index});
+}

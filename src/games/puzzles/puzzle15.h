@@ -16,6 +16,7 @@ public:
     bool isStoneInfo() const override { return false; }
     std::wstring progress() const override;
     std::optional<int> soundMoves() override;
+    std::optional<XMove> nextMove() override;
 
 protected:
     std::wstring makeStart() override { return {}; }

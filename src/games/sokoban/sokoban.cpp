@@ -18,6 +18,7 @@ namespace {
 
 constexpr int GOAL_MARK = 8;
 constexpr int SETS_IN_FILES = 16;
+constexpr size_t MEMORY_FOR_A_HINT = 50'000'000;
 
 // So that the eye keeps its place, and a long one can be broken into lines.
 std::wstring inGroups(std::wstring const& letters) {
@@ -130,12 +131,33 @@ std::wstring Sokoban::progress() const {
            L" of " + std::to_wstring(m_position.goals.count()) + L".";
 }
 
+// At a glance, and what a short search proves.
 std::optional<int> Sokoban::soundMoves() {
     XEngine const& engine = *XEngine::pMe;
-    Level level = m_first;
-    for (int move = 0; move < engine.m_moveNumber; ++move)
-        if (level.moveTo(engine.m_history[move].to) != NO_CELL && hasStuckBox(level)) return move;
-    return engine.m_moveNumber;
+    std::vector<Level> positions{m_first}; // after each move
+    for (int move = 0; move < engine.m_moveNumber; ++move) {
+        positions.push_back(positions.back());
+        if (positions.back().moveTo(engine.m_history[move].to) != NO_CELL && hasStuckBox(positions.back()))
+            return move;
+    }
+    auto const isSound = [](Level const& level) {
+        return solveSokoban(level, false, MEMORY_FOR_A_HINT).outcome != Solution::IMPOSSIBLE;
+    };
+    if (isSound(m_position)) return engine.m_moveNumber;
+    return int(std::ranges::partition_point(positions, isSound) - positions.begin()) - 1;
+}
+
+// Only what is found in a moment: the person waits for it.
+std::optional<XMove> Sokoban::nextMove() {
+    if (m_position.area() == 0 || m_position.isSolved()) return std::nullopt;
+    std::wstring const steps = solveSokoban(m_position, false, MEMORY_FOR_A_HINT).steps;
+    auto const targets = m_position.targets();
+    auto const target = std::ranges::max_element(targets, {}, [&](int cell) {
+        std::wstring const way = m_position.stepsTo(cell);
+        return steps.starts_with(way) ? way.size() : 0;
+    });
+    if (steps.empty() || target == targets.end()) return std::nullopt;
+    return XMove{m_position.keeper, *target};
 }
 
 // ----- sets and levels

@@ -35,6 +35,7 @@ public:
     bool isShowStoneCount() const override { return false; }
     std::wstring progress() const override;
     std::optional<int> soundMoves() override;
+    std::optional<XMove> nextMove() override;
     bool beginLevel(int) override;
     MyMenuP* getGameMenu() override;
     CommandAnswer onCommand(int code, MenuItem*) override;

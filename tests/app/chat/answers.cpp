@@ -113,7 +113,7 @@ TEST_CASE_FIXTURE(Chatting, "moves are played that are told in words") {
         {"Checkers", "11-15 22-18", "jump his man", "Played: 15-22"},
         {"Stack 4", "", "Drop it in column 3.", "Played: c1"},
         {"Gomoku", "", "Put my stone in the middle.", "Played: h8"},
-        {"Sokoban", "", "Go left.", "There is no such move now"},
+        {"Sokoban", "", "Go left.", "There is a wall"},
         {"Sokoban", "", "push the box to the right", "Played: b2-c2"}};
     for (auto const& [game, moves, line, answer] : tellings) {
         CAPTURE(line);

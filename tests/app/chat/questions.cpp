@@ -62,7 +62,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"how to play chekers", "diagonally forward"},
         {"How do pawns capture?", "diagonally ahead"},
         {"How does the knight move in shogi?", "two squares ahead"},
-        {"What do the numbers mean in minesweeper?", "Minesweeper: "},
+        {"What do the numbers mean in minesweeper?", "A number tells"},
         {"Is this checkmate?", "still going on"},
         {"Am I in check?", "Nobody"},
         {"Can I castle?", "can't castle now: another piece stands between"},

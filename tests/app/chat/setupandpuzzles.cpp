@@ -118,10 +118,43 @@ TEST_CASE_FIXTURE(Telling,
                             {"Can the ones go in the middle box?", "The 1 still fits here: f5, d6."},
                             {"Which ones are left?", "Name the digit"}});
     tells("sudoku fitting", {{"What goes in the top left corner?", "1 belongs on a1."},
-                             {"the first row, second column", "b1 is filled"}});
+                             {"the first row, second column", "b1 holds the 2 of yours."}});
     tells("sudoku missing", {{"What is missing in row 1?", "These digits are still missing: 1."},
                              {"How many nines are left?", "No 9 is missing"}});
     tells("sudoku standing", {{"Show me all the 2s", "The 2 stands on b1, g2."}});
+    runs({{"erase the wrong ones", "Done: clear g2, clear h2."},
+          {"fill in the 1s of the top row", "Done: a1=1."},
+          {"fill in the middle box", "Done: f5=1, d6=2."},
+          {"erase the 1 in the top left corner", "Done: clear a1."},
+          {"erase the 3 in the top row", "There is no such digit of yours."}});
+    for (auto const& [line, answer] : Lines{{"c2 is a 2", "c2 holds the 6, which belongs to the puzzle."},
+                                            {"put a 5 in a1", "No 5 fits a1: its row has one on e1."},
+                                            {"b1 is 1", "Played: b1=1."}})
+        check(line, chat::runCommand(L"play " + QString(line).toStdWString()), answer);
+}
+
+TEST_CASE_FIXTURE(Telling, "a puzzle is played on by itself, step by step, to its end") {
+    for (std::string const game : {"Sokoban", "Puzzle 15", "Knight's Tour"}) {
+        CAPTURE(game);
+        say(game.c_str());
+        if (game == "Sokoban") engine.startNewGame({}, L"#######|#@--.-#|#-$-$-#|#--.--#|#######,");
+        for (int step = 0; step < 400 && !base.m_pGame->m_isEnded; ++step) say("step");
+        CHECK(base.m_pGame->m_result == result_X_WON);
+    }
+}
+
+TEST_CASE_FIXTURE(Telling, "in minesweeper the sure cells are opened and the sure mines flagged") {
+    std::wstring start; // mines on a1, c1, e1 and g1, and one beyond
+    for (int cell = 0; cell < 64; ++cell)
+        start += cell == 0 || cell == 2 || cell == 4 || cell == 6 || cell == 56 || cell == 63 ? L"ka" : L"aa";
+    begin("Minesweeper", start + L",");
+    runs({{"sweep", "Nothing is open yet"},
+          {"play d4", "Played"},
+          {"sweep one", "Done: "},
+          {"sweep", "Done: "}});
+    for (int turn = 0; turn < 5 && !base.m_pGame->m_isEnded; ++turn)
+        for (char const* const order : {"sweep", "sweep flags"}) say(order);
+    CHECK(base.m_pGame->m_result == result_X_WON);
 }
 
 TEST_CASE_FIXTURE(Telling, "a puzzle knows which move has spoilt it, and how to go back") {

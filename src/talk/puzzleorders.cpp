@@ -1,0 +1,132 @@
+#include "talk/puzzleorders.h"
+
+#include "core/kinds/puzzlegame.h"
+#include "core/play/xbase.h"
+#include "talk/answer.h"
+#include "talk/commands.h"
+#include "talk/minefacts.h"
+#include "talk/mineproof.h"
+#include "talk/namedcells.h"
+#include "talk/puzzlefacts.h"
+#include "talk/sudokufacts.h"
+#include "talk/sudokugrid.h"
+#include "talk/typedmove.h"
+
+#include <QRegularExpression>
+
+#include <algorithm>
+
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+constexpr size_t CELLS_LISTED = 20;
+
+BaseGame& game() { return *XBase::me()->m_pGame; }
+BaseBoard& board() { return *XBase::me()->m_pBoard; }
+bool isSudoku() { return game().m_boardKind == field_SUDOKU; }
+
+bool speaksOf(wstring const& sentence, char const* words) {
+    QRegularExpression const any(QString("\\b(%1)\\b").arg(words), QRegularExpression::CaseInsensitiveOption);
+    return QString::fromStdWString(sentence).contains(any);
+}
+
+// As if they were typed one after the other; what came of it is what the board shows then.
+wstring playAll(std::vector<wstring> const& moves) {
+    if (wstring const reason = whyNoMove(); !reason.empty()) return reason;
+    int const before = XBase::me()->m_engine.m_moveNumber;
+    for (wstring const& move : moves)
+        if (!game().m_isEnded) playTyped(move);
+    std::vector<wstring> played;
+    for (int i = before; i < XBase::me()->m_engine.m_moveNumber; ++i)
+        played.push_back(game().moveAsShown(XBase::me()->m_engine.m_history[i]));
+    return played.empty() ? L"" : L"Done: " + listOf(played, CELLS_LISTED) + L".";
+}
+
+} // namespace
+
+wstring fillIn(wstring const& sentence) {
+    if (!isSudoku()) return {};
+    wstring const solution = solutionOf(game());
+    if (solution.empty()) return L"I don't know the solution of this puzzle.";
+    int const digit = digitNamedIn(sentence);
+    auto const named = cellsNamedIn(sentence);
+    std::vector<CELL const*> cells(named.begin(), named.end());
+    if (cells.empty() && digit) cells = cellsMeant({});
+    if (cells.empty())
+        if (std::optional<Step> const step = easiestStep(game())) cells.push_back(step->cell);
+
+    std::vector<wstring> moves;
+    for (CELL const* const cell : cells)
+        if (wchar_t const right = solution[cell->m_index];
+            cell->isFree() && (digit == 0 || right == wchar_t(L'0' + digit)))
+            moves.push_back(cell->toString(game().m_notation) + L'=' + right);
+    if (moves.empty()) return L"There is nothing left to fill in.";
+    wstring const done = playAll(moves);
+    return done.empty() ? L"That doesn't fit, as another digit is wrong. " + mistakes(game()) : done;
+}
+
+wstring erase(wstring const& sentence) {
+    if (!isSudoku()) return {};
+    bool const onlyWrong = speaksOf(sentence, "wrong|mistakes?|incorrect|errors?|false|bad");
+    wstring const solution = solutionOf(game());
+    int const digit = digitNamedIn(sentence);
+    auto const named = cellsNamedIn(sentence);
+    std::vector<CELL const*> cells(named.begin(), named.end());
+    if (cells.empty() && (digit || onlyWrong)) cells = cellsMeant({});
+    if (CELL const* const clicked = board().m_pSelectedTo; cells.empty() && clicked) cells.push_back(clicked);
+
+    std::vector<wstring> moves;
+    for (CELL const* const cell : cells) {
+        bool const isMeant =
+            (digit == 0 || digitOn(*cell) == digit) &&
+            (!onlyWrong || solution.empty() || solution[cell->m_index] != L'0' + digitOn(*cell));
+        if (cell->m_mark2 && isMeant) moves.push_back(cell->toString(game().m_notation) + L"=0");
+    }
+    if (!moves.empty()) return playAll(moves);
+    if (onlyWrong) return mistakes(game());
+    return cells.size() == 1 && cells.front()->isFree()
+               ? cells.front()->toString(game().m_notation) + L" is empty."
+               : L"There is no such digit of yours. Those that belong to the puzzle stay.";
+}
+
+wstring sweep(wstring const& sentence) {
+    if (game().m_pieceType != type_MINE) return {};
+    bool const setsFlags = setsFlag(sentence), isOne = speaksOf(sentence, "an?|one|it|next");
+    mines::Proof const proof = mines::prove();
+    std::vector<wstring> moves;
+    for (int const index : setsFlags ? proof.mines : proof.safe) {
+        CELL const& cell = board().m_cells[index];
+        if (!mines::hasFlag(cell) && !(isOne && !moves.empty()))
+            moves.push_back((setsFlags ? L"flag " : L"") + cell.toString(game().m_notation));
+    }
+    return moves.empty() ? setsFlags ? mineCells(game()) : safeCells(game()) : playAll(moves);
+}
+
+wstring stepOn() {
+    auto* const puzzle = dynamic_cast<PuzzleGame*>(&game());
+    if (!puzzle || isSudoku() || game().m_pieceType == type_MINE) return {};
+    if (wstring const reason = whyNoMove(); !reason.empty()) return reason;
+    if (game().takesClick()) return L"The tiles are shuffled. " + adviceInPuzzle(game());
+    std::optional<XMove> const move = puzzle->nextMove();
+    if (!move) return whetherSolvable(game());
+    wstring const advice = adviceInPuzzle(game());
+    wstring name;
+    board().toString(name, game().m_notation, GAMEMOVE{move->to, move->from, 0, move->type}, L'-');
+    wstring const played = playTyped(name);
+    return game().m_isEnded ? played : advice + L" That is done; say \"step\" for the next one.";
+}
+
+wstring shuffleTiles() {
+    if (!game().m_isPuzzle || !game().m_showTags) return {};
+    if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+    if (!game().takesClick()) {
+        XBase::me()->m_engine.startNewGame();
+        game().takesClick();
+    }
+    return L"The tiles are shuffled. " + tilesToSlide(game());
+}
+
+} // namespace chat

@@ -1,0 +1,117 @@
+#include "talk/sudokugrid.h"
+
+#include "core/play/xbase.h"
+#include "talk/answer.h"
+#include "talk/namedcells.h"
+
+#include <QRegularExpression>
+#include <QStringList>
+
+#include <algorithm>
+
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+constexpr int BOX = 3;
+constexpr size_t CELLS = SUDOKU_SIDE * SUDOKU_SIDE;
+
+BaseBoard const& board() { return *XBase::me()->m_pBoard; }
+
+struct Unit {
+    wchar_t const* name;
+    int (*of)(CELL const&);
+};
+constexpr Unit UNITS[]{{L"row", [](CELL const& cell) { return cell.m_row; }},
+                       {L"column", [](CELL const& cell) { return cell.m_col; }},
+                       {L"box", [](CELL const& cell) { return cell.m_row / BOX * BOX + cell.m_col / BOX; }}};
+
+} // namespace
+
+wstring digitsIn(Digits digits) {
+    wstring list;
+    for (; digits; digits &= digits - 1) append(list, L", ", std::to_wstring(lowest(digits)));
+    return list.empty() ? L"none" : list;
+}
+
+std::array<Digits, CELLS> fittingDigits(BaseGame const& game) {
+    std::array<Digits, CELLS> fitting{};
+    for (CELL const& cell : board().cells())
+        for (int digit = 1; digit <= SUDOKU_SIDE; ++digit)
+            if (cell.isFree() && game.isValidFooterValue(&cell, digit - 1))
+                fitting[cell.m_index] |= only(digit);
+    return fitting;
+}
+
+std::optional<Step> easiestStep(BaseGame const& game) {
+    auto const fitting = fittingDigits(game);
+    std::optional<Step> fewest;
+    for (CELL const& cell : board().cells()) {
+        Digits const digits = fitting[cell.m_index];
+        if (!cell.isFree()) continue;
+        if (std::has_single_bit(digits)) return Step{&cell, lowest(digits), L"no other digit fits there"};
+        for (auto const& [name, of] : UNITS) {
+            Digits elsewhere = 0;
+            for (CELL const& other : board().cells())
+                if (&other != &cell && of(other) == of(cell)) elsewhere |= fitting[other.m_index];
+            if (Digits const sole = digits & ~elsewhere)
+                return Step{&cell, lowest(sole), wstring(L"its ") + name + L" has no other place for it"};
+        }
+        if (!fewest || std::popcount(digits) < std::popcount(fitting[fewest->cell->m_index]))
+            fewest = Step{&cell, 0, digitsIn(digits)};
+    }
+    return fewest;
+}
+
+int digitNamedIn(wstring const& sentence) {
+    static QStringList const words{"one", "two", "three", "four", "five", "six", "seven", "eight", "nine"};
+    static QRegularExpression const named(
+        R"((?<!row |column |line |box |which )\b(?:([1-9])(?:'?s)?|)"
+        R"(((?<=\ba )one|(?<=\bthe |\ball )ones(?! (?:that|i|you)\b)|two|three|four|five|six|seven|eight|nine)(?:e?s)?)\b)"
+        R"((?! (?:row|column|line|box|by|numbers|digits|cells|squares|places)\b))",
+        QRegularExpression::CaseInsensitiveOption);
+    auto const found = named.match(QString::fromStdWString(sentence));
+    QString const word = found.captured(2).toLower();
+    return word.isEmpty() ? found.captured(1).toInt() : word == "ones" ? 1 : int(words.indexOf(word)) + 1;
+}
+
+CELL const* cellNamedIn(wstring const& sentence) {
+    auto const cells = cellsNamedIn(sentence);
+    if (cells.size() == 1) return cells.front();
+    if (!cells.empty() ||
+        (sentence.find(L"first") == wstring::npos && sentence.find(L"next") == wstring::npos))
+        return nullptr;
+    auto const free = std::ranges::find_if(board().cells(), &CELL::isFree);
+    return free == board().cells().end() ? nullptr : &*free;
+}
+
+int digitOn(CELL const& cell) { return cell.m_mark + cell.m_mark2; }
+
+std::vector<CELL const*> cellsMeant(wstring const& sentence) {
+    auto const named = cellsNamedIn(sentence);
+    std::vector<CELL const*> cells(named.begin(), named.end());
+    if (cells.size() < SUDOKU_SIDE) {
+        cells.clear();
+        for (CELL const& cell : board().cells()) cells.push_back(&cell);
+    }
+    return cells;
+}
+
+// The record of a sudoku begins with its digits, cell by cell, and those of its solution.
+wstring solutionOf(BaseGame const& game) {
+    wstring const solution = game.m_gameSetup.substr(std::min(CELLS, game.m_gameSetup.size()), CELLS);
+    return solution.size() == CELLS && solution.find(L'0') == wstring::npos ? solution : L"";
+}
+
+wstring whyDigitIsBarred(CELL const& cell, int digit) {
+    for (auto const& [name, of] : UNITS)
+        for (CELL const& other : board().cells())
+            if (&other != &cell && of(other) == of(cell) && digitOn(other) == digit)
+                return wstring(L"its ") + name + L" has one on " +
+                       other.toString(XBase::me()->m_pGame->m_notation);
+    return {};
+}
+
+} // namespace chat

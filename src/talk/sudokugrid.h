@@ -1,0 +1,41 @@
+// The sudoku on the board: what its digits allow, and what a sentence names of it. It is read as the person
+// sees it.
+#pragma once
+#include "core/game/basegame.h"
+
+#include <array>
+#include <bit>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace chat {
+
+constexpr int SUDOKU_SIDE = 9;
+
+using Digits = unsigned; // bit 0 is the 1
+constexpr Digits only(int digit) { return 1u << (digit - 1); }
+constexpr int lowest(Digits digits) { return std::countr_zero(digits) + 1; }
+std::wstring digitsIn(Digits);
+
+int digitOn(CELL const&);                                                     // 0: none
+std::array<Digits, SUDOKU_SIDE * SUDOKU_SIDE> fittingDigits(BaseGame const&); // by cell
+std::wstring solutionOf(BaseGame const&);                                     // empty: it is unknown
+
+struct Step {
+    CELL const* cell;
+    int digit; // 0: none is certain
+    std::wstring reason;
+};
+// A digit that is certain at a glance, else the cell with the fewest. Nothing: every cell is filled.
+std::optional<Step> easiestStep(BaseGame const&);
+
+// "its row has one on b5"; empty: its row, column and box lack that digit.
+std::wstring whyDigitIsBarred(CELL const&, int digit);
+
+int digitNamedIn(std::wstring const& sentence);        // "the 7s", "nines"; 0: none
+CELL const* cellNamedIn(std::wstring const& sentence); // null: no single one
+// Of the row, column or box that is named, else of the whole grid.
+std::vector<CELL const*> cellsMeant(std::wstring const& sentence);
+
+} // namespace chat
