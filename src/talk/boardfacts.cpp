@@ -289,9 +289,15 @@ wstring wayAhead(BaseGame const& game) {
     return L"Forward is towards the other side: " + way(STONE_X) + L" the board, " + way(STONE_O) + L".";
 }
 
-wstring biggestCapture(BaseGame const& game) {
-    if (!game.m_flipsStones) return dangers(game, {});
+// Of all moves, or of one to a cell that is named.
+wstring biggestCapture(BaseGame const& game, wstring const& question) {
     if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    if (std::vector<CELL*> const cells = cellsNamedIn(question); cells.size() == 1) {
+        wstring const taken = takenByMoveTo(cells[0]->m_index), cell = cells[0]->toString(game.m_notation);
+        if (taken.empty()) return L"A move to " + cell + L" takes nothing now.";
+        return L"A move to " + cell + (game.m_flipsStones ? L" turns " : L" takes ") + taken + L".";
+    }
+    if (!game.m_flipsStones) return dangers(game, {});
     return L"Most discs are turned by " + largestCaptures() + L".";
 }
 
@@ -381,7 +387,6 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"free cells", freeCells},
         {L"line", lineOfWin},
         {L"way ahead", wayAhead},
-        {L"biggest capture", biggestCapture},
         {L"nothing to undo", nothingToUndo},
         {L"opening", openingOnBoard},
         {L"book", book},
@@ -404,6 +409,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
     static std::map<wstring, wstring (*)(BaseGame const&, wstring const&)> const aboutWords{
         {L"moves", legalMoves},
         {L"danger", dangers},
+        {L"biggest capture", biggestCapture},
         {L"choice now", choiceNow},
         {L"rule of named", ruleOfNamed},
         {L"told move", judgeToldMove},

@@ -149,6 +149,15 @@ std::vector<Capture> capturesNow() {
     return Trial(copy, copy.engine().m_sideToMove).m_captures;
 }
 
+wstring takenByMoveTo(int cell) {
+    GameCopy copy;
+    Pieces const pieces = copy.pieces();
+    std::vector<wstring> names;
+    for (Capture const& capture : Trial(copy, copy.engine().m_sideToMove).m_captures)
+        if (capture.move.to == cell) names.push_back(copy.nameOf(capture.cell, pieces[capture.cell]));
+    return listOf(names, PIECES_LISTED);
+}
+
 wstring largestCaptures() {
     GameCopy copy;
     std::map<wstring, int> counts;

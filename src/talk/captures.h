@@ -24,7 +24,8 @@ struct Capture {
     XMove move; // or the first step of one
     int cell;   // of what it takes
 };
-std::vector<Capture> capturesNow(); // of the side to move
-std::wstring largestCaptures();     // the moves that take most with their first step: "d3, c4: 5"
+std::vector<Capture> capturesNow();   // of the side to move
+std::wstring takenByMoveTo(int cell); // "d4, e5"
+std::wstring largestCaptures();       // the moves that take most with their first step: "d3, c4: 5"
 
 } // namespace chat

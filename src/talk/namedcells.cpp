@@ -1,9 +1,9 @@
 #include "talk/namedcells.h"
 
 #include "core/play/xbase.h"
+#include "talk/namednumbers.h"
 
 #include <QRegularExpression>
-#include <QStringList>
 
 #include <algorithm>
 #include <optional>
@@ -52,8 +52,6 @@ bool goesUp(BaseBoard const& board, STONE side) { return (side == STONE_X) != bo
 bool isMirrored(BaseBoard const& board) { return board.m_cells[0].m_left > board.m_cells[1].m_left; }
 
 std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
-    static QStringList const ordinals{"first", "second",  "third",  "fourth", "fifth",
-                                      "sixth", "seventh", "eighth", "ninth",  "tenth"};
     static QRegularExpression const line(
         R"(\b(?:(\d+)(?:st|nd|rd|th)|(\w+th|first|second|third)) (?:row|rank|line|(column|file))\b|)"
         R"(\b(?:row|rank|line|(column|file)) (\d+)\b)"),
@@ -80,7 +78,7 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
     for (auto found = line.globalMatch(text); found.hasNext();) {
         auto const match = found.next();
         int const number = match.captured(2).isEmpty() ? (match.captured(1) + match.captured(5)).toInt()
-                                                       : ordinals.indexOf(match.captured(2)) + 1;
+                                                       : ordinalCalled(match.captured(2));
         bool const isOfColumn = !(match.captured(3) + match.captured(4)).isEmpty();
         (isOfColumn ? columns : rows) = Range{number - 1, number - 1};
     }

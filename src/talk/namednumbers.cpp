@@ -15,6 +15,12 @@ int numberCalled(QString const& word) {
     return word == "thirty" ? 30 : std::max(int(names.indexOf(word)), word.toInt());
 }
 
+int ordinalCalled(QString const& word) {
+    static QStringList const names{"first", "second",  "third",  "fourth", "fifth",
+                                   "sixth", "seventh", "eighth", "ninth",  "tenth"};
+    return std::max(int(names.indexOf(word)) + 1, word.left(1).toInt());
+}
+
 int numberNamedIn(std::wstring const& sentence) {
     for (QString const& word :
          QString::fromStdWString(sentence).toLower().split(QRegularExpression(R"(\W+)")))

@@ -38,6 +38,13 @@ wstring introducedIn(wstring const& sentence, bool isSure) {
     return found.captured(1).toStdWString();
 }
 
+bool asksWhatIsAllowed(wstring const& line) {
+    static QRegularExpression const words(
+        R"(^(\w+ )?(can(?! (i|we) (have|play))|may|must|does|do|is it|are|what if|what happens|why can'?t)\b|\b(have to|allowed|legal)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    return QString::fromStdWString(line).contains(words);
+}
+
 wstring switchTo(BaseGame& game) {
     XBase& base = *XBase::me();
     if (nuvik::refusedOnServer()) return chat::whyNotNow();
@@ -150,8 +157,10 @@ wstring MyTalkEngine::notUnderstood(wstring const& line) {
     if (m_others.isDone())
         if (wstring const answer = m_conversation.answer(*m_others.parser, line); !answer.empty())
             return answer;
-    return L"I didn't understand that. You can ask \"What are the rules?\", or type \"help\" for my "
-           L"commands.";
+    wstring const rule =
+        asksWhatIsAllowed(line) ? m_conversation.remark(*m_own.parser, L"XPERHAPS A RULE") : L"";
+    return L"I didn't understand that. " +
+           (rule.empty() ? L"You can ask \"What are the rules?\", or type \"help\" for my commands." : rule);
 }
 
 wstring MyTalkEngine::playGameOrMove(wstring const& text) {

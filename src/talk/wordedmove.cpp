@@ -17,6 +17,7 @@
 #include <QStringList>
 
 #include <algorithm>
+#include <set>
 
 using std::wstring;
 
@@ -42,6 +43,7 @@ struct Description {
     std::vector<CELL*> cells;          // it begins or ends on one of them
     std::optional<CELL const*> begins; // null: nowhere
     Way way, which;                    // "the left one" is the one that stands farthest to the left
+    int rank = 1;                      // 2: "the second one from the left"
     int steps = 0, tile = 0;
 
     bool isEmpty() const {
@@ -113,6 +115,8 @@ Description describedIn(wstring const& sentence) {
         steps(
             R"(\b(\w+) (?:squares?|steps?|spaces?|fields?|cells?|places?|points?|(?:to the |to my )?(?:left|right|up|down|forwards?|ahead|back))\b|)"
             R"(\b(?:left|right|up|down|forwards?|ahead|back)(?: by)? (\w+))"),
+        rank(
+            R"(\b(second|2nd|third|3rd|fourth|4th|fifth|5th)(?: \w+)? from the (?:left|right|top|bottom)\b)"),
         ofSide(R"(\b(king\W?s|queen\W?s) (?:side )?(?:knight|horse|bishop|rook|castle)\b)"),
         far(R"(\b(as far|all the way)\b)"), push(R"(\b(push|shove)\b)"), tile(R"(\b(\d+)\b)"),
         column(R"(\bcolumn (\w+)\b)");
@@ -127,6 +131,8 @@ Description describedIn(wstring const& sentence) {
         description.tile = tile.match(text).captured(1).toInt();
         if (description.tile) return description;
     }
+    if (auto const found = rank.match(text); found.hasMatch())
+        description.rank = ordinalCalled(found.captured(1));
     if (auto const found = place.match(text); found.hasMatch()) {
         QString const side = found.captured(1) + found.captured(2);
         description.which = wayCalled(side == "top" || side == "upper"      ? "up"
@@ -186,10 +192,12 @@ public:
         if (description.steps)
             keep([&](XMove const& move) { return wayOf(move).length() == description.steps; });
         if (!description.which.isNone())
-            keepFirst([&](XMove const& move) {
-                Way const place = placeOf(board().m_cells[move.from >= 0 ? move.from : move.to]);
-                return place.right * description.which.right + place.up * description.which.up;
-            });
+            keepFirst(
+                [&](XMove const& move) {
+                    Way const place = placeOf(board().m_cells[move.from >= 0 ? move.from : move.to]);
+                    return place.right * description.which.right + place.up * description.which.up;
+                },
+                description.rank);
         // "The pawn in front of the king" goes two squares at its start, as most do.
         bool const isPawn = description.begins && description.steps == 0;
         if (description.goesFar || isPawn) keepFirst([](XMove const& move) { return wayOf(move).length(); });
@@ -213,11 +221,13 @@ private:
         std::erase_if(m_moves, [&](XMove const& move) { return !fits(move); });
     }
 
+    // Or the second, the third: several moves may be worth the same.
     template<class Worth>
-    void keepFirst(Worth const& worthOf) {
-        if (m_moves.empty()) return;
-        int const most = worthOf(*std::ranges::max_element(m_moves, {}, worthOf));
-        keep([&](XMove const& move) { return worthOf(move) == most; });
+    void keepFirst(Worth const& worthOf, int rank = 1) {
+        std::set<int, std::greater<>> worths;
+        for (XMove const& move : m_moves) worths.insert(worthOf(move));
+        for (; rank > 1 && !worths.empty(); --rank) worths.erase(worths.begin());
+        keep([&](XMove const& move) { return !worths.empty() && worthOf(move) == *worths.begin(); });
     }
 
     void keepCaptures(std::optional<STONE_TYPE> taken) {

@@ -111,6 +111,7 @@ TEST_CASE_FIXTURE(Chatting, "moves are played that are told in words") {
         {"Chess", "", "N-B3", "Which of these do you mean: b1-c3, g1-f3?"},
         {"Chess", "", "Nb3", "not a legal move"},
         {"Checkers", "11-15 22-18", "jump his man", "Played: 15-22"},
+        {"Checkers", "", "Move the fourth one from the left.", "Which of these do you mean: 9-13, 9-14?"},
         {"Stack 4", "", "Drop it in column 3.", "Played: c1"},
         {"Gomoku", "", "Put my stone in the middle.", "Played: h8"},
         {"Sokoban", "", "Go left.", "There is a wall"},
@@ -130,13 +131,16 @@ TEST_CASE_FIXTURE(Chatting, "a beginner hears what holds in his game and his pos
     struct Asked {
         char const *game, *moves, *question, *answer;
     };
-    Asked const all[] = {{"Othello", "", "Do diagonals count?", "Yes, diagonals count"},
-                         {"Othello", "", "Isn't this the same as go?", "In Go no stone ever turns"},
-                         {"Othello", "f5 d6 c3", "Which move takes the most?", "turned by g5: 2."},
-                         {"Nine Men Morris", "a1 b2", "Which man do I take off?", "Just now there is none"},
-                         {"Nine Men Morris", "a1 b2 d1 b4 g1", "Which man do I take off?", "Let me think"},
-                         {"Checkers", "", "Which way do I go?", "Black up the board, White down"},
-                         {"Checkers", "", "I want the red ones.", "The sides here are Black and White"}};
+    Asked const all[] = {
+        {"Othello", "", "Do diagonals count?", "Yes, diagonals count"},
+        {"Othello", "", "Isn't this the same as go?", "In Go no stone ever turns"},
+        {"Othello", "f5 d6 c3", "Which move takes the most?", "turned by g5: 2."},
+        {"Othello", "f5 d6 c3", "What flips if I go on g5?", "turns e5, f5."},
+        {"Othello", "", "Does the earth go round the sun?", "If you ask what is allowed in Othello"},
+        {"Nine Men Morris", "a1 b2", "Which man do I take off?", "Just now there is none"},
+        {"Nine Men Morris", "a1 b2 d1 b4 g1", "Which man do I take off?", "Let me think"},
+        {"Checkers", "", "Which way do I go?", "Black up the board, White down"},
+        {"Checkers", "", "I want the red ones.", "The sides here are Black and White"}};
     for (auto const& [game, moves, question, answer] : all) {
         CAPTURE(question);
         say("Sudoku");
