@@ -90,7 +90,7 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
     if (auto const found = place.match(text); found.hasMatch() && !columns) {
         QString const digits = found.captured(1) + found.captured(4);
         int const number = found.captured(2) == "last" ? board.m_cols
-                           : digits.isEmpty()          ? ordinals.indexOf(found.captured(2)) + 1
+                           : digits.isEmpty()          ? ordinalCalled(found.captured(2))
                                                        : digits.toInt();
         if (number > 0 && rows)
             columns = Range{number - 1, number - 1};
