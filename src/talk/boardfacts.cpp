@@ -393,6 +393,8 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"engine", playingEngine},
         {L"clicks", clicks},
         {L"setup state", setupState},
+        {L"setup check", [](BaseGame const&) { return checksInSetup(); }},
+        {L"setup limit", [](BaseGame const&) { return limitOfPieces(); }},
         {L"example piece", [](BaseGame const&) { return examplePiece(); }},
         {L"choosing a piece", [](BaseGame const&) { return choosingAPiece(); }},
         {L"solvable", whetherSolvable},

@@ -11,9 +11,12 @@
 #include "store/lifecycle.h"
 #include "store/openings.h"
 #include "talk/answer.h"
+#include "talk/arranging.h"
 #include "talk/boardfacts.h"
 #include "talk/facts.h"
 #include "talk/levels.h"
+#include "talk/namedcells.h"
+#include "talk/namedpieces.h"
 #include "talk/pages.h"
 #include "talk/puzzleorders.h"
 #include "talk/settingwords.h"
@@ -88,7 +91,8 @@ wstring fen(wstring const& text) {
     if (!game().m_offersSetup && (game().m_isPuzzle || !text.empty()))
         return L"A position of " + game().m_displayName + L" can't be set up from a text.";
     if (text.empty() && nuvik::isOnServer()) return game().toFEN();
-    if (text.empty() && base().m_pBoard->m_setupState == setup_EDITING) return fenInSetup();
+    if (base().m_pBoard->m_setupState == setup_EDITING)
+        return text.empty() ? fenInSetup() : readFenInSetup(text);
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
     if (text.empty()) return game().toFEN();
     if (!game().fromFEN(text))
@@ -138,15 +142,29 @@ wstring search(wstring const& type) {
 wstring place(wstring const& pieces) {
     if (base().m_pBoard->m_setupState != setup_EDITING)
         return L"\"place\" works only while a position is being set up.";
-    if (pieces.starts_with(L"moved ")) return moveNamed(pieces);
-    return pieces.empty() ? placeStart() : pieces == L"swapped" ? swapPieces() : placeNamed(pieces);
+    if (pieces.starts_with(L"mirrored ")) return mirrorPosition(pieces);
+    if (pieces.starts_with(L"start ")) return placeStart(pieces);
+    return pieces.empty() ? placeStart() : pieces == L"swapped" ? swapPieces() : arrange(pieces);
 }
 
 wstring remove(wstring const& pieces) {
-    return base().m_pBoard->m_setupState == setup_EDITING ? removeTyped(pieces) : L"";
+    if (base().m_pBoard->m_setupState != setup_EDITING) return {};
+    wstring const composed = pieces.starts_with(L". ") ? composePosition(pieces)
+                                                       : L""; // "only kings and pawns" where there are none
+    return composed.empty() ? removePieces(pieces) : composed;
 }
 
-wstring flip() {
+// "White should be at the bottom", which it may be.
+wstring flip(wstring const& words) {
+    if (!words.empty() && !words.starts_with(L". ")) return {};
+    static QRegularExpression const wish(
+        R"(\b(white|black|red)\b.*\b(?:(bottom|below|near\w*)|top|above|far)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    auto const found = wish.match(QString::fromStdWString(words));
+    if (STONE const side = colourCalled(found.captured(1).toStdWString()); side != STONE_FREE) {
+        bool const isBelow = goesUp(*base().m_pBoard, side);
+        if (isBelow != found.captured(2).isEmpty()) return game().getStoneName(side) + L" is there already.";
+    }
     if (wstring const reason = nuvik::isOnServer() ? whyNotNow() : L""; !reason.empty()) return reason;
     base().onCommand(base().m_pBoard->m_rowsFromTop ? msg_FROM_BOTTOM : msg_FROM_TOP);
     if (MyEnv::pMe) MyEnv::pMe->repaint();
@@ -242,6 +260,7 @@ constexpr Row WITH_ARGUMENT[] = {
     {L"set",
      L"Change a setting: \"set sound off\", \"set colours wood\", \"set size 9x9\", \"set time 5 minutes\"",
      changeSetting, [] { return true; }},
+    {L"flip", L"Show the board from the other side", flip, [] { return true; }},
     {L"replay", L"Step through the game: forward, back, to its start or its end", replay,
      [] { return true; }},
     {L"players", L"Show who is a person; with first, second, both or swap, choose your side", players,
@@ -324,7 +343,6 @@ void addGameCommands() {
                [] { return game().m_isPuzzle && !isSudoku() && game().m_pieceType != type_MINE; });
     addCommand(L"shuffle", L"Shuffle the tiles", shuffleTiles,
                [] { return game().m_isPuzzle && game().m_showTags; });
-    addCommand(L"flip", L"Show the board from the other side", flip);
     addCommand(L"calendar", L"Show the calendar", [] {
         MyEnv::pMe->showCalendar();
         return L"Here is the calendar.";

@@ -4,17 +4,17 @@
 
 namespace chat {
 
+Pieces piecesOf(BaseBoard const& board) {
+    Pieces pieces;
+    for (CELL const& cell : board.cells()) pieces.push_back({cell.m_stone, cell.m_type});
+    return pieces;
+}
+
 GameCopy::GameCopy()
     : m_record(nuvik::currentGame())
     , m_sandbox(*XBase::me()->m_pGame) {
     nuvik::replay(m_record, nuvik::file_NATIVE);
     nuvik::showMove(m_record.m_shownMove);
-}
-
-Pieces GameCopy::pieces() {
-    Pieces pieces;
-    for (CELL const& cell : board().cells()) pieces.push_back({cell.m_stone, cell.m_type});
-    return pieces;
 }
 
 std::wstring GameCopy::nameOf(int cell, Piece const& piece) {

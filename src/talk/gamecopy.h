@@ -12,6 +12,8 @@ struct Piece {
 };
 using Pieces = std::vector<Piece>; // by cell
 
+Pieces piecesOf(BaseBoard const&);
+
 class GameCopy {
 public:
     GameCopy();
@@ -20,7 +22,7 @@ public:
     BaseBoard& board() { return *m_sandbox.base().m_pBoard; }
     XEngine& engine() { return m_sandbox.base().m_engine; }
 
-    Pieces pieces();
+    Pieces pieces() { return piecesOf(board()); }
     std::wstring nameOf(int cell, Piece const&); // "pawn e5"
 
     // Some positions are more than their cells. They are read anew from them; false: no such position.

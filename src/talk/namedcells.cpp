@@ -6,31 +6,38 @@
 #include <QRegularExpression>
 
 #include <algorithm>
-#include <optional>
 
 namespace chat {
 
 namespace {
 
-struct Range {
-    int first, last;
-    bool holds(int number) const { return first <= number && number <= last; }
-};
+using Lines = uint64_t; // a bit for each row or column that is named
+
+Lines linesFrom(int first, int last) {
+    Lines lines = 0;
+    for (int line = std::max(first, 0); line <= last; ++line) lines |= Lines(1) << line;
+    return lines;
+}
 
 enum Part { FIRST, MIDDLE, LAST };
 
-Range partOf(int count, Part part, bool isThird) {
-    if (isThird) return {part * count / 3, (part + 1) * count / 3 - 1};
-    return part == FIRST  ? Range{0, 0}
-           : part == LAST ? Range{count - 1, count - 1}
-                          : Range{(count - 1) / 2, count / 2};
+Lines partOf(int count, Part part, bool isThird) {
+    if (isThird) return linesFrom(part * count / 3, (part + 1) * count / 3 - 1);
+    return part == FIRST  ? linesFrom(0, 0)
+           : part == LAST ? linesFrom(count - 1, count - 1)
+                          : linesFrom((count - 1) / 2, count / 2);
 }
 
-std::vector<CELL*> cellsByName(BaseBoard& board, QString const& text) {
+} // namespace
+
+std::vector<CELL*> cellsCalledIn(std::wstring const& sentence) {
+    BaseBoard& board = *XBase::me()->m_pBoard;
+    QString const text = QString::fromStdWString(sentence).toLower();
     static QRegularExpression const named(
         R"((?<![a-z\d])(?:[kqrbn]x?(?=[a-h][1-8]))?([a-z]\d{1,2}|\d[a-i])(?![a-z\d]))"),
         numbered(
-            R"(\b(?:on|off|from|at|is|square|field|cell|number) (\d{1,3}(?:(?:,? and |, ?| )\d{1,3})*)\b)"),
+            R"(\b(?:on|off|from|to|at|is|square|field|cell|number|(?:take|remove|delete|clear|empty|move)(?= \d+ (?:off|away|to)\b|)"
+            R"( \d+$)) (\d{1,3}(?:(?:,? and |, ?| )\d{1,3})*)\b)"),
         number(R"(\d+)");
     std::vector<CELL*> cells;
     auto const add = [&](QString const& name) {
@@ -46,8 +53,6 @@ std::vector<CELL*> cellsByName(BaseBoard& board, QString const& text) {
     return cells;
 }
 
-} // namespace
-
 bool goesUp(BaseBoard const& board, STONE side) { return (side == STONE_X) != board.rowsFromTop(); }
 bool isMirrored(BaseBoard const& board) { return board.m_cells[0].m_left > board.m_cells[1].m_left; }
 
@@ -55,35 +60,59 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
     static QRegularExpression const line(
         R"(\b(?:(\d+)(?:st|nd|rd|th)|(\w+th|first|second|third)) (?:row|rank|line|(column|file))\b|)"
         R"(\b(?:row|rank|line|(column|file)) (\d+)\b)"),
-        vertical(R"(\b(?:(top|upper)|bottom|lower)\b)"),
+        several( // "the top two rows", "three lowest rows"
+            R"(\b(?:(top|upper|highest|first|last|bottom|lower|lowest|back) (\w+)|(\w+) )"
+            R"((top|upper|highest|first|last|bottom|lower|lowest|back)(?:most)?) (?:row|rank|line)s\b)"),
+        lettered(
+            R"(\b([a-z])(?:(?:,| and| or|,? ?&) ([a-z]))?(?:\W| )(?:columns?|files?|(?<=the \w.)pawns?)\b)"),
+        vertical(R"(\b(?:(top|upper|highest)|bottom|lower|lowest)(?:most)?\b)"),
         horizontal( // "left" alone is what remains
             R"((?:(?<=top |upper |lower |bottom |middle )|\b(?=\w+(?:-hand)? (?:corner|column|file|side|edge|)"
             R"(box|block|cell|square|one)))(?:(left)|right)\b)"),
         middle(R"(\b(?:middle|cent(?:er|re))\b)"), box(R"(\b(?:box|block)\b)"),
-        row(R"(\b(?:row|rank|line)\b)"), column(R"(\b(?:column|file|side|edge)\b)"),
-        corner(R"(\bcorners?\b)"), corners(R"(\b(corners|(every|each) corner)\b)");
+        row(R"(\b(?:row|rank|line)s?\b|\b(?:along|across) the (?:top|bottom)\b)"),
+        column(R"(\b(?:columns?|files?|side|edge)\b)"), corner(R"(\bcorners?\b)"),
+        back(R"(\b(?:back|home|last) (?:row|rank|line)s?\b)"),
+        everywhere(R"(\b(?:every|each|all(?: the)?|any) (?:(dark|black)|(light|white)|free|empty|single)? ?)"
+                   R"((?:squares?|cells?|fields?)\b|\beverywhere\b|\bthe whole board\b)");
     // "the first box" of a sudoku, and "the third square" or "the last one" of a row
     static QRegularExpression const place(
         R"(\b(?:(\d)(?:st|nd|rd|th)|(\w+th|first|second|third|last)) (box|block|cell|square|field|place|one)\b|)"
         R"(\b(?:box|block) (\d)\b)");
     BaseBoard& board = *XBase::me()->m_pBoard;
     QString const text = QString::fromStdWString(sentence).toLower();
-    std::vector<CELL*> cells = cellsByName(board, text);
+    std::vector<CELL*> cells = cellsCalledIn(sentence);
     if (!cells.empty() || board.m_dimension == 6) return cells;
 
     int const rowCount = board.rowCount();
     bool const isBox = board.m_boardKind == field_SUDOKU && text.contains(box);
     bool const isRow = text.contains(row), isColumn = text.contains(column);
-    std::optional<Range> rows, columns;
+    Lines rows = 0, columns = 0;
     for (auto found = line.globalMatch(text); found.hasNext();) {
         auto const match = found.next();
         int const number = match.captured(2).isEmpty() ? (match.captured(1) + match.captured(5)).toInt()
                                                        : ordinalCalled(match.captured(2));
         bool const isOfColumn = !(match.captured(3) + match.captured(4)).isEmpty();
-        (isOfColumn ? columns : rows) = Range{number - 1, number - 1};
+        if (number > 0) (isOfColumn ? columns : rows) |= linesFrom(number - 1, number - 1);
     }
-    if (auto const found = vertical.match(text); found.hasMatch())
-        rows = partOf(rowCount, found.captured(1).isEmpty() == board.rowsFromTop() ? LAST : FIRST, isBox);
+    for (auto found = lettered.globalMatch(text); found.hasNext();) {
+        auto const match = found.next();
+        for (QString const& letter : {match.captured(1), match.captured(2)})
+            if (int const number = letter.isEmpty() ? -1 : letter[0].unicode() - 'a'; number >= 0)
+                columns |= linesFrom(number, number);
+    }
+    bool const isTopLast = !board.rowsFromTop();
+    if (auto const found = several.match(text); found.hasMatch()) {
+        QString const end = found.captured(1) + found.captured(4);
+        int const count = numberCalled(found.captured(2) + found.captured(3));
+        bool const isTop = end == "top" || end == "upper" || end == "highest";
+        bool const isLast = isTop ? isTopLast : end == "last" || (end != "first" && !isTopLast);
+        if (count > 0 && count <= rowCount)
+            rows = isLast ? linesFrom(rowCount - count, rowCount - 1) : linesFrom(0, count - 1);
+    }
+    if (auto const found = vertical.match(text); found.hasMatch() && !rows)
+        rows = partOf(rowCount, found.captured(1).isEmpty() == isTopLast ? FIRST : LAST, isBox);
+    if (!rows && text.contains(back)) rows = linesFrom(0, 0) | linesFrom(rowCount - 1, rowCount - 1);
     if (auto const found = horizontal.match(text); found.hasMatch())
         columns =
             partOf(board.m_cols, found.captured(1).isEmpty() == isMirrored(board) ? FIRST : LAST, isBox);
@@ -93,23 +122,28 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
                            : digits.isEmpty()          ? ordinalCalled(found.captured(2))
                                                        : digits.toInt();
         if (number > 0 && rows)
-            columns = Range{number - 1, number - 1};
+            columns = linesFrom(number - 1, number - 1);
         else if (number > 0 && isBox) {
             rows = partOf(rowCount, Part((number - 1) / 3), true);
             columns = partOf(board.m_cols, Part((number - 1) % 3), true);
         }
     }
     // "All corners", "a bottom corner"; "the top left corner" is named by its row and column.
-    bool const isCorners = !(rows && columns) && text.contains(rows || columns ? corner : corners);
-    if (!rows && !columns && !isCorners && !text.contains(middle)) return {};
-    if (!rows && !isCorners && (isRow || !isColumn)) rows = partOf(rowCount, MIDDLE, isBox);
-    if (!columns && !isCorners && (isColumn || !isRow)) columns = partOf(board.m_cols, MIDDLE, isBox);
+    bool const isCorners = !(rows && columns) && text.contains(corner);
+    auto const all = everywhere.match(text);
+    bool const isEverywhere = !rows && !columns && !isCorners && all.hasMatch();
+    if (!rows && !columns && !isCorners && !isEverywhere && !text.contains(middle)) return {};
+    if (!rows && !isCorners && !isEverywhere && (isRow || !isColumn)) rows = partOf(rowCount, MIDDLE, isBox);
+    if (!columns && !isCorners && !isEverywhere && (isColumn || !isRow))
+        columns = partOf(board.m_cols, MIDDLE, isBox);
 
     auto const isEnd = [](int number, int count) { return number == 0 || number == count - 1; };
+    auto const isOf = [](Lines lines, int number) { return !lines || (lines >> number & 1); };
     for (CELL& cell : board.cells()) {
         bool const isCorner = isEnd(cell.m_row, rowCount) && isEnd(cell.m_col, board.m_cols);
-        if ((!isCorners || isCorner) && (!rows || rows->holds(cell.m_row)) &&
-            (!columns || columns->holds(cell.m_col)))
+        bool const isDark = (cell.m_row + cell.m_col) % 2 == 0;
+        bool const hasColour = all.captured(isDark ? 2 : 1).isEmpty() || !isEverywhere;
+        if ((!isCorners || isCorner) && hasColour && isOf(rows, cell.m_row) && isOf(columns, cell.m_col))
             cells.push_back(&cell);
     }
     return cells;

@@ -4,11 +4,13 @@
 #include "core/notation/fen.h"
 #include "core/play/xbase.h"
 #include "talk/namedcells.h"
+#include "talk/namednumbers.h"
 #include "talk/piecenames.h"
 
 #include <QRegularExpression>
 
 #include <algorithm>
+#include <utility>
 
 namespace chat {
 
@@ -16,21 +18,52 @@ namespace {
 
 BaseGame const& game() { return *XBase::me()->m_pGame; }
 
-// "black", "my", "your"; free: it isn't said of a side.
-STONE sideCalled(std::wstring const& word) {
-    auto const& players = XBase::me()->m_pBoard->m_players;
-    bool const isAgainstComputer = (players[0].kind == player_MAN) != (players[1].kind == player_MAN);
-    for (STONE const side : {STONE_X, STONE_O}) {
-        wchar_t const* const owner = players[side].kind == player_MAN ? L"my" : L"your";
-        if ((isAgainstComputer && word == owner) || mylb::cmpi(game().getStoneName(side), word) == 0)
-            return side;
-    }
+enum Group { LETTER = 1, PIECE, MEN, COUNT, WING, WORD };
+
+// "The queen's rook" is the one on her side.
+std::vector<CELL*> columnOf(QString const& wing, STONE_TYPE kind) {
+    int const fromEdge = kind == type_ROOK ? 0 : kind == type_KNIGHT ? 1 : 2;
+    int const column = wing == "queen" ? fromEdge : game().m_cols - 1 - fromEdge;
+    std::vector<CELL*> cells;
+    for (CELL& cell : XBase::me()->m_pBoard->cells())
+        if (cell.m_col == column) cells.push_back(&cell);
+    return cells;
+}
+
+} // namespace
+
+STONE colourCalled(std::wstring const& word) {
+    static QRegularExpression const ending("\\W?s$");
+    std::wstring const colour = QString::fromStdWString(word).remove(ending).toStdWString();
+    for (STONE const side : {STONE_X, STONE_O})
+        if (mylb::cmpi(game().getStoneName(side), colour) == 0) return side;
     return STONE_FREE;
 }
 
-enum Group { LETTER = 1, PIECE, MEN, WORD };
+STONE personIn(std::wstring const& sentence) {
+    static QRegularExpression const told(R"(\b(?:(i\W?a?m)|s?he\W?s|s?he is|they\W?re) (?:playing )?(\w+))");
+    QString const text = QString::fromStdWString(sentence).toLower();
+    for (auto found = told.globalMatch(text); found.hasNext();) {
+        auto const match = found.next();
+        STONE const side = colourCalled(match.captured(2).toStdWString());
+        if (side != STONE_FREE) return match.captured(1).isEmpty() ? otherSide(side) : side;
+    }
+    auto const& players = XBase::me()->m_pBoard->m_players;
+    if ((players[0].kind == player_MAN) == (players[1].kind == player_MAN)) return STONE_FREE;
+    return players[0].kind == player_MAN ? STONE_X : STONE_O;
+}
 
-} // namespace
+// "His" is said of whoever isn't the person.
+STONE sideCalled(std::wstring const& word, STONE person) {
+    static QRegularExpression const own("^(my|mine|me)$"),
+        others(
+            "^(your|yours|you|his|him|hers?|their|theirs|them|(computer|machine|opponent|enemy|dad|mum|mom|"
+            "brother|sister|son|daughter|boy|girl|friend|husband|wife|grandpa|grandma|kid)(\\W?s)?)$");
+    if (STONE const side = colourCalled(word); side != STONE_FREE) return side;
+    QString const called = QString::fromStdWString(word);
+    if (person == STONE_FREE) return STONE_FREE;
+    return called.contains(own) ? person : called.contains(others) ? otherSide(person) : STONE_FREE;
+}
 
 bool NamedPieces::means(CELL const& cell) const {
     return (side == STONE_FREE || cell.m_stone == side) && (!kind || cell.m_type == *kind) &&
@@ -40,22 +73,42 @@ bool NamedPieces::means(CELL const& cell) const {
 std::vector<NamedPieces> piecesNamedIn(std::wstring const& sentence) {
     static QRegularExpression const words( // "Kg1", "pieces", "men", and any other word without its last "s"
         R"((?<![a-z])([kqrbn])(?=[a-h][1-8]\b)|\b(?:(pieces?|ones|(?<=the |this |that )one|stones?|discs?|disks?|)"
-        R"(checkers?)|(men)|([a-z]+?)s?)\b)");
+        R"(checkers?)|(men|guys)|(?<!on |at |off |from |is |, |and |or |to |[a-z\d])(\d{1,2})(?!\w)|)"
+        R"((king|queen)\W?s (?=(?:rook|castle|knight|horse|bishop)\b)|([a-z]+?)(?:'?s)?)\b)");
     QString const text = QString::fromStdWString(sentence).toLower();
     std::vector<NamedPieces> all(1);
-    int end = 0;
+    STONE const person = personIn(sentence);
+    int end = 0, count = 0;
+    bool isColour = false; // that has named the last side
+    QString wing;          // "the queen's rook"
     // The next pieces, if others or their cells have been named since.
     auto const next = [&](QRegularExpressionMatch const& match, bool isOther) -> NamedPieces& {
         auto const cells = cellsNamedIn(text.mid(end, match.capturedStart() - end).toStdWString());
         bool const isFirst = end == 0;
         end = match.capturedEnd();
         if (!cells.empty()) all.back().cells = cells;
-        if (!isFirst && (isOther || !cells.empty())) all.push_back({all.back().side, {}, false, false, {}});
+        if (!cells.empty()) count = 0; // "the top two rows"
+        if (!isFirst && (isOther || !cells.empty()))
+            all.push_back({all.back().side, {}, false, false, 0, {}});
         return all.back();
     };
     for (auto found = words.globalMatch(text); found.hasNext();) {
         auto const match = found.next();
         std::wstring const word = match.captured(WORD).toStdWString();
+        if (int const number = numberCalled(match.captured(COUNT) + match.captured(WORD)); number > 0) {
+            bool const isOfSide = all.back().side != STONE_FREE && !all.back().isNamed; // "me 12 and him 3"
+            if (number > 1 && isOfSide) all.back().count = number;
+            if (number > 1) count = number;
+            static QRegularExpression const noun("^ ([a-z]+?)s?\\b"); // "one man less"
+            QString const after = noun.match(text.mid(match.capturedEnd())).captured(1);
+            bool const isBeforeNoun =
+                after == "man" || after == "piece" || pieceCalled(game(), after.toStdWString());
+            if (number > 1 || !isOfSide || isBeforeNoun) continue;
+        }
+        if (!match.captured(WING).isEmpty()) {
+            wing = match.captured(WING);
+            continue;
+        }
         bool const isMen = !match.captured(MEN).isEmpty(), isPieces = !match.captured(PIECE).isEmpty();
         QString const letter = match.captured(LETTER).toUpper();
         std::optional<STONE_TYPE> const kind =
@@ -67,14 +120,29 @@ std::vector<NamedPieces> piecesNamedIn(std::wstring const& sentence) {
             pieces.kind = kind;
             pieces.isNamed = true;
             pieces.isOne = !isMen && !match.captured().endsWith('s');
-        } else if (STONE const side = sideCalled(word); side != STONE_FREE) {
-            bool const isOfLast = text.left(match.capturedStart()).endsWith(" of "); // "the pawns of black"
-            next(match, !isOfLast).side = side;
+            if (count > 0) pieces.count = std::exchange(count, 0);
+            if (kind && !wing.isEmpty()) pieces.cells = columnOf(std::exchange(wing, {}), *kind);
+        } else if (STONE const side = sideCalled(match.captured().toStdWString(), person);
+                   side != STONE_FREE) {
+            static QRegularExpression const ofLast("(?<!and|,) (of|for) $"), // "the pawns of black"
+                theirs("^(his|her|their)$");
+            if (all.back().isNamed && text.left(match.capturedStart()).contains(ofLast)) {
+                all.back().side = side;
+                continue;
+            }
+            bool const isOfSame =
+                isColour && match.captured().contains(theirs); // "a black rook and his king"
+            isColour = isOfSame || colourCalled(word) != STONE_FREE;
+            NamedPieces& pieces = next(match, true);
+            if (!isOfSame) pieces.side = side;
+            if (count > 0) pieces.count = std::exchange(count, 0);
         }
     }
     if (auto const cells = cellsNamedIn(text.mid(end).toStdWString()); !cells.empty())
         all.back().cells = cells;
-    std::erase_if(all, [](NamedPieces const& pieces) { return !pieces.isNamed && pieces.cells.empty(); });
+    std::erase_if(all, [](NamedPieces const& pieces) {
+        return !pieces.isNamed && pieces.cells.empty() && pieces.count == 0;
+    });
     return all;
 }
 

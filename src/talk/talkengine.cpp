@@ -6,6 +6,7 @@
 #include "core/play/xbase.h"
 #include "store/archive.h"
 #include "talk/answer.h"
+#include "talk/arranging.h"
 #include "talk/boardfacts.h"
 #include "talk/commands.h"
 #include "talk/facts.h"
@@ -43,6 +44,11 @@ bool asksWhatIsAllowed(wstring const& line) {
         R"(^(\w+ )?(can(?! (i|we) (have|play))|may|must|does|do|is it|are|what if|what happens|why can'?t)\b|\b(have to|allowed|legal)\b)",
         QRegularExpression::CaseInsensitiveOption);
     return QString::fromStdWString(line).contains(words);
+}
+
+bool isFen(wstring const& text) {
+    static QRegularExpression const shape(R"(^([\w+~]+(/[\w+~]+){4,}( [wb] .*)?|[WB]:[WB][\w,:]+\.?)$)");
+    return QString::fromStdWString(text).contains(shape);
 }
 
 wstring switchTo(BaseGame& game) {
@@ -116,6 +122,7 @@ wstring MyTalkEngine::route(wstring const& line) {
     mylb::trimRight(order, L".! ");
     bool const isQuestion = line.ends_with(L'?'); // "search for a game?"
     if (wstring const answer = isQuestion ? L"" : chat::runCommand(order); !answer.empty()) return answer;
+    if (isFen(line)) return chat::runCommand(L"fen " + line);
     if (wstring const answer = playGameOrMove(order); !answer.empty()) return answer;
     if (!isLoaded())
         return L"I'm still reading my notes. Commands and moves work already; ask me again in a moment.";
@@ -131,6 +138,17 @@ chat::Meaning MyTalkEngine::meaningOf(wstring const& text) const {
 wstring MyTalkEngine::converse(wstring const& line) {
     chat::Understood const understood =
         chat::understand(line, [this](wstring const& text) { return meaningOf(text); });
+    // An order to the pieces in set-up is carried out even if it is understood by half: "undo" takes it back.
+    bool const isSure = understood.degree == chat::Understood::WELL && !understood.parts.empty();
+    bool const areOrders = isSure && understood.parts.size() > 1 &&
+                           std::ranges::all_of(understood.parts, [](chat::Understood::Part const& part) {
+                               return chat::isArranging(part.meaning.question);
+                           });
+    if (chat::placesNow() == chat::Texts{chat::SETUP} && (!isSure || areOrders) && !chat::asksAnything(line))
+        if (wstring const arranged = chat::arrange(line); !arranged.empty()) {
+            m_conversation.say(arranged);
+            return arranged;
+        }
     wstring answer =
         understood.degree == chat::Understood::PARTLY ? L"I understood only a part of that." : L"";
     // A question changes nothing, nor does a wish beside one, or what is only understood by half.

@@ -82,4 +82,10 @@ bool isQuestion(wstring const& text) {
     return !isRequest && (typed.endsWith('?') || question.match(typed).hasMatch());
 }
 
+bool asksAnything(wstring const& text) {
+    static QRegularExpression const asking(R"(\bwho(s|\W?s)?\b)", QRegularExpression::CaseInsensitiveOption);
+    return isQuestion(text) || QString::fromStdWString(text).contains(asking) ||
+           std::ranges::any_of(partsOf(text), isQuestion);
+}
+
 } // namespace chat

@@ -21,6 +21,7 @@ struct Understood {
 Understood understand(std::wstring const& line,
                       std::function<Meaning(std::wstring const& text)> const& meaningOf);
 
-bool isQuestion(std::wstring const& text); // and no request: by its mark, or by how it begins
+bool asksAnything(std::wstring const& text); // in any of its clauses
+bool isQuestion(std::wstring const& text);   // and no request: by its mark, or by how it begins
 
 } // namespace chat

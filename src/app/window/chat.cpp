@@ -13,6 +13,7 @@
 #include "talk/answer.h"
 #include "talk/commands.h"
 #include "talk/facts.h"
+#include "talk/setupboard.h"
 #include "talk/setupwords.h"
 #include "talk/typedmove.h"
 

@@ -170,7 +170,7 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
              {"Is this position legal now?", "A game can begin"},
              {"Swap all pieces", "changed sides"},
              {"fen", "4K3/8/8/8/8/8/p7/4k3 b"},
-             {"fen 8/8/8/8/8/8/8/8", "being set up"}})
+             {"fen 8/8/8/8/8/8/8/8", "no position of Chess"}})
         expect(line, fact);
     CHECK(base.m_pBoard->cellAt(0, 4)->m_stone == STONE_O);
     CHECK(base.m_pBoard->cellAt(7, 4)->m_type == type_CHESS_KING);

@@ -37,19 +37,21 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
     runs({{"remove all pawns", ""}}); // no position is being set up
     base.m_pBoard->setSetupMode(setup_EDITING);
     runs({{"remove the rook off a8", "Done. Empty now: a8."},
-          {"place moved the knight from b1 to c3", "Done. It stands on c3 now."},
+          {"place the knight from b1 to c3", "Done. The white knight stands on c3 now."},
           {"undo", "Done"},
-          {"place moved the rook from a1 to b1", "Done. It stands on b1 now."},
+          {"place move the rook from a1 to b1",
+           "Done. The white rook stands on b1 now, in place of the white knight."},
           {"undo", "Done"},
-          {"place moved swap the white king and queen", "Done. They have changed places."},
+          {"place swap the white king and queen", "Done. They have changed places."},
           {"undo", "Done"},
-          {"place moved swap the bishop on c1 with the knight on b1", "Done. They have changed places."},
+          {"place swap the bishop on c1 with the knight on b1", "Done. They have changed places."},
           {"undo", "Done"},
           {"remove leave the black queen out", "Done. Empty now: d8."},
           {"undo", "Done"},
-          {"remove the rook on b8", "No such piece"},
+          {"remove the rook on b8", "On b8 stands a black knight."},
           {"remove the white knight", "Which of them? They stand on b1, g1."},
-          {"remove two pawns", "Which of them?"},
+          {"remove two pawns", "Done. Empty now: a2, b2. To lose others"},
+          {"undo", "Done"},
           {"remove the notes", ""},
           {"remove everything but the walls", ""},
           {"remove only the queens", "Done. Empty now: d1, d8."},
@@ -65,19 +67,58 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
            "Done. Only these are on the board: h8, g7, h7, b1, c4."},
           {"place black rooks on the whole eighth row but one", "Done. New on the board: a8, b8,"},
           {"place kings on e1 and e8", "Done. New on the board: e1, e8. I had to guess"},
-          {"place a black queen somewhere", ""},
-          {"place swap the queen on c4 for a knight", "Done. New on the board: c4."},
+          {"place swap the queen on c4 for a knight", "Done. On c4 stands a white knight now."},
           {"place white Kg1 Ra1, black Kg8", "Done. Only these are on the board: g1, a1, g8."}});
     CHECK(base.m_pBoard->m_setupSide == STONE_O);
     tells("standing", {{"What is on a1 and c4?", "a1: white rook; c4: nothing."},
-                       {"And in the top right corner?", "h8: nothing."}});
+                       {"And in the top right corner?", "h8: nothing."},
+                       {"What is on the board?", "White: rook a1, king g1. Black: king g8."}});
+    tells("setup check", {{"", "Nobody is in check."}});
+    tells("setup limit", {{"", "Each side has exactly one king"}});
     say("cancel");
     say("Checkers");
     base.m_pBoard->setSetupMode(setup_EDITING);
-    runs({{"remove the one on 14", "No such piece"},
+    runs({{"remove the one on 14", "14 is empty."},
           {"remove the men on 21 and 22", "Done. Empty now: 22, 21."},
           {"place white men on 14, 15 and 18, black king on 7", "Done. New on the board: 14, 15, 18, 7."},
-          {"place a white king in the bottom corner", "Done. New on the board: 4."}});
+          {"place a white king in the bottom corner", "Done. New on the board: 4."},
+          {"place a white king in the top left corner",
+           "No piece can stand there; the nearest cell for one is 28."},
+          {"place just 3 against 2",
+           "Done. Only these are on the board: black man 2, 3, 1; white man 31, 30."},
+          {"place three kings against one",
+           "Done. Only these are on the board: black king 2, 3, 1; white king 31."},
+          {"place black on every dark square", "Done. New on the board: 4, 3, 2, 1, 8, 7,"},
+          {"place clear the top two rows", "Done. Empty now: 28, 27, 26, 25, 32, 31, 30, 29."},
+          {"place change all the black ones to white", "Done. Changed: 4, 3, 2, 1, 8,"}});
+    tells("setup limit", {{"", "Each side can have up to 12 pieces"}});
+}
+
+TEST_CASE_FIXTURE(Telling, "in set-up a piece is named by what stands there, or as the last one") {
+    base.m_pBoard->setSetupMode(setup_EDITING);
+    runs({{"place move the white king over to g1",
+           "Done. The white king stands on g1 now, in place of the white knight."},
+          {"place that pawn on e4 should be on e5", "e4 is empty."},
+          {"place c1 bishop to f4", "Done. The white bishop stands on f4 now."},
+          {"place take off my queen's rook", "Which of them?"}, // of two people's
+          {"place no knights for either side", "Done. Empty now: b1, b8, g8."},
+          {"place swap the rooks and the bishops", "Done. They have changed places."},
+          {"place the usual position, but white hasn't got a queen",
+           "Done. The pieces stand as a game begins, without those on d1."},
+          {"place take the rook off a1 and put it on d1", "Done. Empty now: a1. Done. New on the board: d1."},
+          {"undo", "Done"},
+          {"place just two kings and a white rook",
+           "Done. Only these are on the board: white king e1; black king e8; white rook a1."},
+          {"place Two black pawns, a7 and b7.", "Done. New on the board: a7, b7."},
+          {"place a black queen on d8", "Done. New on the board: d8."},
+          {"place oops I meant e7", "Done. The black queen stands on e7 now."},
+          {"place no sorry, white", "Done. On e7 stands a white queen now."},
+          {"place no, a knight", "Done. On e7 stands a white knight now."},
+          {"place one to the left", "Done. The white knight stands on d7 now."},
+          {"place white pawns in front of the white king", "Done. New on the board: e2, d2, f2."},
+          {"place the red ones on e4", "Nobody is red here."},
+          {"place the one in the paper", ""}});
+    expect("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", "The position is set up");
 }
 
 TEST_CASE_FIXTURE(Telling, "in minesweeper only what the numbers prove is told") {

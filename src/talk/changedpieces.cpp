@@ -1,0 +1,174 @@
+#include "talk/arranging.h"
+
+#include "base/text.h"
+#include "core/play/xbase.h"
+#include "talk/answer.h"
+#include "talk/namedcells.h"
+#include "talk/namedpieces.h"
+#include "talk/piecenames.h"
+#include "talk/setupboard.h"
+
+#include <QRegularExpression>
+
+#include <algorithm>
+
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+BaseGame& game() { return *XBase::me()->m_pGame; }
+
+QString lower(wstring const& text) { return QString::fromStdWString(text).toLower(); }
+
+} // namespace
+
+// ----- exchanging
+
+wstring exchangePieces(wstring const& text) {
+    static QRegularExpression const exchanging(
+        R"(\b(swap|exchange|switch|trade|wrong way (a?round)|change (over|round|around|places)|muddled|mixed up)\b|)"
+        R"(\bchange\b.*\b(over|round|around)\b)"),
+        replacing(R"(\b(for|with|by) an?\b)"); // "swap the queen on d1 for a knight"
+    QString const typed = lower(text);
+    if (!typed.contains(exchanging) || typed.contains(replacing)) return {};
+    std::vector<CELL*> const cells = cellsNamedIn(text);
+    if (cells.size() == 2) {
+        for (CELL* const cell : cells)
+            if (!isSide(cell->m_stone)) return namesOf({cell}) + L" is empty.";
+        changePosition([&] {
+            std::swap(cells[0]->m_stone, cells[1]->m_stone);
+            std::swap(cells[0]->m_type, cells[1]->m_type);
+        });
+        return L"Done. They have changed places.";
+    }
+    std::vector<NamedPieces> pieces = piecesNamedIn(text);
+    if (pieces.size() != 2 || !pieces[0].kind || !pieces[1].kind || pieces[0].kind == pieces[1].kind)
+        return {};
+    if (pieces[1].side == STONE_FREE) pieces[1].side = pieces[0].side;
+    if (pieces[0].side == STONE_FREE) pieces[0].side = pieces[1].side;
+    for (NamedPieces const& each : pieces)
+        if (standing(each).empty()) return whyNone(each);
+    std::vector<CELL*> const first = standing(pieces[0]), second = standing(pieces[1]);
+    changePosition([&] { // "the king and the queen" may be those of both sides
+        for (CELL* const cell : first) cell->m_type = *pieces[1].kind;
+        for (CELL* const cell : second) cell->m_type = *pieces[0].kind;
+    });
+    return L"Done. They have changed places.";
+}
+
+// ----- changing
+
+namespace {
+
+// What pieces shall be: "black", "a rook".
+struct Wish {
+    STONE side = STONE_FREE;
+    std::optional<STONE_TYPE> kind;
+
+    bool isNone() const { return side == STONE_FREE && !kind; }
+};
+
+Wish wishIn(QString const& typed) {
+    static QRegularExpression const word(R"([a-z]+)");
+    Wish wish;
+    for (NamedPieces const& pieces : piecesNamedIn(typed.toStdWString()))
+        if (pieces.kind) wish = {pieces.side, pieces.kind};
+    for (auto found = word.globalMatch(typed); found.hasNext();)
+        if (STONE const side = colourCalled(found.next().captured().toStdWString()); side != STONE_FREE)
+            wish.side = side;
+    return wish;
+}
+
+wstring make(std::vector<CELL*> const& cells, Wish const& wish) {
+    changePosition([&] {
+        for (CELL* const cell : cells) {
+            if (wish.side != STONE_FREE) cell->m_stone = wish.side;
+            if (wish.kind) cell->m_type = *wish.kind;
+        }
+    });
+    return cells.size() == 1
+               ? L"Done. On " + namesOf(cells) + L" stands a " + pieceNameOf(*cells[0]) + L" now."
+               : L"Done. Changed: " + namesOf(cells) + L".";
+}
+
+} // namespace
+
+wstring correctLast(wstring const& text) {
+    static QRegularExpression const correcting(
+        R"(^\W*(no(?=\W*$|\W*[,.]| (?:sorry|wait|an?|the|it|i|not|on|that|white|black|make)\b)|nope|oops|sorry|wait|wrong|argh|ah|oh|actually|damn)\b|^\W*\w+( ones?)?\W*$|\b(meant?|said|should|instead|wrong|rather|make (it|that|them))\b)"),
+        denied(R"(\bnot (?:(?:an?|the|on|my|at) )*(\w+))"),
+        otherColour(R"(\b(wrong|other) (colou?r|side)\b)"),
+        ofTurn(R"(\b(moves?|begins?|starts?|first|turn|plays?)\b)");
+    QString typed = lower(text);
+    std::vector<CELL*> const last = placedLast();
+    if (last.empty() || !typed.contains(correcting) || typed.contains(ofTurn)) return {};
+    typed.remove(denied);
+    static QRegularExpression const definite(
+        R"(\b(?:the|that|this|my|his|her|your|other) (?:\w+ )?([a-z]+?)s?\b)");
+    for (auto found = definite.globalMatch(typed); found.hasNext();) // "the knight" may be another one
+        if (auto const kind = pieceCalled(game(), found.next().captured(1).toStdWString()))
+            if (std::ranges::none_of(last, [&](CELL const* cell) { return cell->m_type == *kind; }))
+                return {};
+    if (typed.contains(otherColour)) return make(last, {otherSide(last[0]->m_stone), {}});
+    Wish const wish = wishIn(typed);
+    std::vector<CELL*> const cells = cellsNamedIn(typed.toStdWString());
+    if (cells.empty()) return wish.isNone() ? L"" : make(last, wish);
+    if (last.size() != 1 || cells.size() != 1) return {};
+    changePosition([&] {
+        if (cells[0] != last[0]) carry(*last[0], *cells[0]);
+        if (wish.side != STONE_FREE) cells[0]->m_stone = wish.side;
+        if (wish.kind) cells[0]->m_type = *wish.kind;
+    });
+    return L"Done. The " + pieceNameOf(*cells[0]) + L" stands on " + namesOf(cells) + L" now.";
+}
+
+wstring unknownPiece() {
+    return L"I don't know which piece you mean, since I see no clicks. Name its cell, as in \"make the one "
+           L"on e4 white\" "
+           L"or \"move e4 to e5\".";
+}
+
+wstring whyNoCorrection(wstring const& text) {
+    static QRegularExpression const correcting(R"(^\W*(no|nope|oops|sorry|wrong)\b|\b(meant|said)\b)");
+    if (!placedLast().empty() || !lower(text).contains(correcting)) return {};
+    if (wishIn(lower(text)).isNone() && cellsNamedIn(text).empty()) return {};
+    if (!cellsNamedIn(text).empty() && !piecesNamedIn(text).empty() && piecesNamedIn(text)[0].isNamed)
+        return {};
+    return unknownPiece();
+}
+
+wstring changePieces(wstring const& text) {
+    static QRegularExpression const changing(
+        R"(\b(make|turn|change|convert|replace|swap|exchange|paint|colou?r|promote|crown)\b|\b(should|must|ought to|has to|have to) be\b)"),
+        becoming(
+            R"(\b(?:into|to|for|with|by|should be|must be|ought to be|has to be|have to be|be) (?!the\b)(.*)$)"),
+        both(R"(\b(vice versa|other way)\b)");
+    QString const typed = lower(text);
+    if (!typed.contains(changing)) return {};
+    auto const found = becoming.match(typed);
+    QString before = found.hasMatch() ? typed.left(found.capturedStart()) : typed, after = found.captured(1);
+    if (!found.hasMatch()) { // "make the one on c3 a king", "make the black ones white"
+        static QRegularExpression const lastWords(R"(\b(?:an? )?(?:(?:white|black|red|yellow) )?[a-z]+\W*$)");
+        auto const end = lastWords.match(typed);
+        before = typed.left(end.capturedStart());
+        after = end.captured();
+    }
+    Wish const wish = wishIn(after);
+    if (wish.isNone() || !cellsNamedIn(after.toStdWString()).empty() || typed.contains(both)) return {};
+    static QRegularExpression const it(R"(\b(it|that|this|them)\b)");
+    std::vector<NamedPieces> const pieces = piecesNamedIn(before.toStdWString());
+    if (pieces.empty()) return before.contains(it) && !placedLast().empty() ? make(placedLast(), wish) : L"";
+    if (pieces.size() > 1) return {};
+    std::vector<CELL*> changed = standing(pieces[0]);
+    if (changed.empty()) return whyNone(pieces[0]);
+    std::erase_if(changed, [&](CELL const* cell) {
+        return (wish.side == STONE_FREE || cell->m_stone == wish.side) &&
+               (!wish.kind || cell->m_type == *wish.kind);
+    });
+    if (changed.empty()) return L"That is so already.";
+    return pieces[0].isOne && changed.size() > 1 ? whichOf(changed) : make(changed, wish);
+}
+
+} // namespace chat

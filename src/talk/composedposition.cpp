@@ -1,0 +1,154 @@
+#include "core/play/xbase.h"
+#include "talk/answer.h"
+#include "talk/arranging.h"
+#include "talk/homecells.h"
+#include "talk/namedcells.h"
+#include "talk/namednumbers.h"
+#include "talk/setupboard.h"
+
+#include <QRegularExpression>
+
+#include <algorithm>
+
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+BaseGame& game() { return *XBase::me()->m_pGame; }
+BaseBoard& board() { return *XBase::me()->m_pBoard; }
+
+bool hasOnlyMen() {
+    return game().m_minStoneType == game().m_maxStoneType || game().m_maxStoneType == type_KING;
+}
+
+void putAtStart() {
+    Pieces const start = piecesAtStart();
+    board().setBoardTo(STONE_FREE);
+    for (CELL& cell : board().cells())
+        if (Piece const& piece = start[cell.m_index]; isSide(piece.stone)) put(cell, piece.stone, piece.type);
+}
+
+// The pieces that a part of the text counts; "three" alone are men.
+std::vector<NamedPieces> countedIn(QString const& part) {
+    std::vector<NamedPieces> pieces = piecesNamedIn(part.toStdWString());
+    std::erase_if(pieces,
+                  [](NamedPieces const& each) { return !each.kind && each.count == 0 && !each.isNamed; });
+    if (pieces.empty())
+        if (int const count = numberNamedIn(part.toStdWString()); count > 0)
+            pieces.push_back({STONE_FREE, {}, false, count == 1, count, {}});
+    return pieces;
+}
+
+// Empties the board for these. Those of no side are White's, or of both.
+wstring putOnly(std::vector<NamedPieces> pieces, bool areOfBoth) {
+    for (STONE const side : {STONE_X, STONE_O}) // nobody plays chess without
+        if (game().m_gameCode == game_CHESS && std::ranges::none_of(pieces, [&](NamedPieces const& each) {
+                return each.kind == type_CHESS_KING && (each.side == side || each.side == STONE_FREE);
+            }))
+            pieces.push_back({side, type_CHESS_KING, true, true, 1, {}});
+    Pieces const start = piecesAtStart();
+    std::vector<CELL*> placed;
+    changePosition([&] {
+        board().setBoardTo(STONE_FREE);
+        for (NamedPieces const& each : pieces)
+            for (STONE const side : {STONE_X, STONE_O}) {
+                STONE_TYPE const kind = each.kind.value_or(game().m_minStoneType);
+                bool const isOfBoth = areOfBoth || each.count == 0 || isOnlyKing(kind);
+                bool const isOf =
+                    each.side == side || (each.side == STONE_FREE && (isOfBoth || side == STONE_X));
+                if (!isOf) continue;
+                int const atStart = int(std::ranges::count_if(
+                    start, [&](Piece const& piece) { return piece.stone == side && piece.type == kind; }));
+                int const count = isOnlyKing(kind) ? 1
+                                  : each.count > 0 ? each.count
+                                  : each.isOne     ? 1
+                                                   : atStart;
+                for (CELL* const cell : choose(count, side, kind))
+                    if (cell->isFree()) {
+                        put(*cell, side, kind);
+                        placed.push_back(cell);
+                    }
+            }
+    });
+    return L"Done. Only these are on the board: " + piecesNamedOn(placed) +
+           L". To have one elsewhere, say \"move\" and both cells.";
+}
+
+} // namespace
+
+namespace {
+
+// "Without a queen", "but white has no rooks"
+std::vector<NamedPieces> missingIn(QString const& typed) {
+    static QRegularExpression const lacking(
+        R"(\b(without|but|no|minus|except|hasn\W?t|haven\W?t|doesn\W?t|missing|leave out|take off|lacks?)\b)");
+    std::vector<NamedPieces> missing;
+    if (typed.contains(lacking)) missing = piecesNamedIn(typed.toStdWString());
+    std::erase_if(missing, [](NamedPieces const& each) { return !each.kind && each.cells.empty(); });
+    return missing;
+}
+
+} // namespace
+
+wstring placeStart(wstring const& text) {
+    std::vector<NamedPieces> const missing = missingIn(QString::fromStdWString(text).toLower());
+    std::vector<CELL*> removed;
+    changePosition([&] {
+        putAtStart();
+        for (CELL& cell : board().cells())
+            if (isSide(cell.m_stone) &&
+                std::ranges::any_of(missing, [&](NamedPieces const& each) { return each.means(cell); }))
+                removed.push_back(&cell);
+        for (CELL* const cell : removed) cell->removePiece();
+    });
+    return L"Done. The pieces stand as a game begins" +
+           (removed.empty() ? L"." : L", without those on " + namesOf(removed) + L".");
+}
+
+wstring composePosition(wstring const& text) {
+    static QRegularExpression const start(
+        R"(\b(normal|usual|ordinary|standard|regular|full|start|starting|opening|beginning|always)\b)"),
+        against(R"(\b(?:against|versus|vs|v)\b)"), both(R"(\b(each|both sides|both|either side)\b)"),
+        only(R"(\b(only|just|nothing (but|else|more)|none)\b)");
+    QString const typed = QString::fromStdWString(text).toLower();
+    if (typed.contains(start) && !missingIn(typed).empty()) return placeStart(text);
+    if (asksToRemove(text)) return {};
+    if (!cellsNamedIn(text).empty()) { // "just the back row of each side"
+        std::vector<NamedPieces> const kept = piecesNamedIn(text);
+        bool const isKept =
+            typed.contains(only) && cellsCalledIn(text).empty() &&
+            std::ranges::any_of(kept, [](NamedPieces const& each) { return !standing(each).empty(); });
+        return isKept ? keepPieces(kept) : L"";
+    }
+    if (auto const found = against.match(typed); found.hasMatch()) {
+        std::vector<NamedPieces> pieces = countedIn(typed.left(found.capturedStart())),
+                                 others = countedIn(typed.mid(found.capturedEnd()));
+        if (pieces.empty() || others.empty()) return {};
+        STONE const side = pieces[0].side == STONE_FREE ? STONE_X : pieces[0].side;
+        if (!others[0].kind) others[0].kind = pieces[0].kind; // "three kings against one"
+        for (NamedPieces& each : pieces) each.side = side;
+        for (NamedPieces& each : others) each.side = otherSide(side);
+        pieces.insert(pieces.end(), others.begin(), others.end());
+        return putOnly(pieces, false);
+    }
+    std::vector<NamedPieces> const pieces = countedIn(typed);
+    bool const areCounted =
+        std::ranges::any_of(pieces, [](NamedPieces const& each) { return each.count > 0; });
+    bool const areOfBoth = typed.contains(both);
+    auto const isOf = [&](STONE side) {
+        return std::ranges::any_of(
+            pieces, [&](NamedPieces const& each) { return each.side == side && each.count > 0; });
+    };
+    bool const isWhole =
+        typed.contains(only) || (hasOnlyMen() && (areOfBoth || (isOf(STONE_X) && isOf(STONE_O))));
+    if (!isWhole || pieces.empty()) return {};
+    // "Only kings and pawns" are those that stand there, if there are any.
+    bool const areThere = !areCounted && std::ranges::all_of(pieces, [](NamedPieces const& each) {
+        return !standing(each).empty();
+    });
+    return areThere ? keepPieces(pieces) : putOnly(pieces, areOfBoth);
+}
+
+} // namespace chat

@@ -1,0 +1,64 @@
+#include "talk/nearpieces.h"
+
+#include "core/play/xbase.h"
+#include "talk/namedpieces.h"
+#include "talk/setupboard.h"
+
+#include <QRegularExpression>
+
+#include <algorithm>
+
+namespace chat {
+
+namespace {
+
+// The piece that "the king", "his" or "him" is; null: it isn't clear.
+CELL const* anchorIn(QString const& text, std::vector<NamedPieces> const& before) {
+    static QRegularExpression const pronoun(
+        R"(^ *(him|her|it|that|them)\b(?! \w*(king|queen|rook|bishop|knight|pawn)))"),
+        sameKind(R"(^ *(his|hers|yours|mine|the other( one)?)\W*($|[,.]))");
+    std::vector<CELL*> last = placedLast();
+    if (text.contains(pronoun)) {
+        for (NamedPieces const& piece : before)
+            if (piece.cells.size() == 1) return piece.cells[0]; // "a king on g1 and pawns in front of him"
+        return last.size() == 1 ? last[0] : nullptr;
+    }
+    std::vector<NamedPieces> named = piecesNamedIn(text.toStdWString());
+    if (!before.empty() && text.contains(sameKind))
+        named = {{otherSide(before[0].side), before[0].kind, true, true, 0, {}}};
+    if (named.empty()) return nullptr;
+    std::vector<CELL*> found = standing(named[0]);
+    STONE const side = before.empty() ? STONE_FREE : before.back().side;
+    if (found.size() > 1 && named[0].side == STONE_FREE)
+        std::erase_if(
+            found, [&](CELL const* cell) { return cell->m_stone != (side == STONE_FREE ? STONE_X : side); });
+    return found.size() == 1 ? found[0] : nullptr;
+}
+
+} // namespace
+
+Nearness nearnessIn(std::wstring const& text) {
+    static QRegularExpression const near(
+        R"(\b(?:right |just |directly )?(?:(next to|beside|alongside)|(in front of|ahead of)|(behind))\b(.*)$)");
+    QString const typed = QString::fromStdWString(text).toLower();
+    auto const found = near.match(typed);
+    if (!found.hasMatch()) return {};
+    Nearness result{typed.left(found.capturedStart()).toStdWString(), {}, true};
+    std::vector<NamedPieces> const before = piecesNamedIn(result.before);
+    CELL const* const anchor = anchorIn(found.captured(4), before);
+    if (!anchor) return result;
+    STONE const side = isSide(anchor->m_stone) ? anchor->m_stone : before.empty() ? STONE_X : before[0].side;
+    int const ahead = side == STONE_O ? -1 : 1,
+              row = found.captured(1).isEmpty() ? (found.captured(2).isEmpty() ? -ahead : ahead) : 0;
+    std::vector<std::pair<int, int>> steps{{row, 0}, {row, -1}, {row, 1}};
+    if (row == 0) steps = {{0, 1}, {0, -1}, {ahead, 1}, {ahead, -1}};
+    BaseBoard& board = *XBase::me()->m_pBoard;
+    for (auto const& [rows, columns] : steps)
+        if (CELL* const cell = board.cellAt(anchor->m_row + rows, anchor->m_col + columns);
+            cell && takesPiece(*cell))
+            result.cells.push_back(cell);
+    if (row == 0 && result.cells.size() > 2) result.cells.resize(2);
+    return result;
+}
+
+} // namespace chat

@@ -1,0 +1,176 @@
+#include "talk/setupboard.h"
+
+#include "base/text.h"
+#include "talk/answer.h"
+#include "talk/piecenames.h"
+
+#include <algorithm>
+#include <utility>
+
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+constexpr size_t CELLS_LISTED = 12;
+
+BaseGame& game() { return *XBase::me()->m_pGame; }
+BaseBoard& board() { return *XBase::me()->m_pBoard; }
+
+wstring position() { return board().saveToString(board().sideToMove()); }
+
+void show() {
+    board().refresh();
+    if (!MyEnv::pMe) return;
+    MyEnv::pMe->refreshControls();
+    MyEnv::pMe->repaint();
+}
+
+struct {
+    BaseGame const* game = nullptr;
+    wstring before, after;
+    std::vector<CELL*> placed;
+    Pieces removed;
+} lastChange;
+
+bool isLastChangeSeen() { return lastChange.game == &game() && lastChange.after == position(); }
+
+} // namespace
+
+bool takesPiece(CELL const& cell) {
+    return cell.m_stone != STONE_OFF_BOARD && cell.m_available != available_NEVER;
+}
+
+wstring namesOf(std::vector<CELL*> const& cells) {
+    std::vector<wstring> names;
+    for (CELL const* const cell : cells) names.push_back(cell->toString(game().m_notation));
+    return listOf(names, CELLS_LISTED);
+}
+
+wstring nameOf(STONE side, std::optional<STONE_TYPE> kind) {
+    wstring const name = kind ? wstring(nameOf(game(), *kind)) : L"piece";
+    return isSide(side) ? mylb::lowerCase(game().getStoneName(side)) + L' ' + name : name;
+}
+
+wstring pieceNameOf(CELL const& cell) {
+    return isSide(cell.m_stone) ? nameOf(cell.m_stone, cell.m_type) : L"nothing";
+}
+
+wstring piecesNamedOn(std::vector<CELL*> const& cells) {
+    std::vector<std::pair<wstring, std::vector<CELL*>>> kinds;
+    for (CELL* const cell : cells) {
+        wstring const name = pieceNameOf(*cell);
+        if (kinds.empty() || kinds.back().first != name) kinds.push_back({name, {}});
+        kinds.back().second.push_back(cell);
+    }
+    wstring list;
+    for (auto const& [name, own] : kinds) append(list, L"; ", name + L' ' + namesOf(own));
+    return list;
+}
+
+void put(CELL& cell, STONE side, STONE_TYPE kind) {
+    cell.removePiece();
+    cell.m_stone = side;
+    cell.m_type = kind;
+}
+
+void changePosition(std::function<void()> const& change) {
+    Pieces const before = piecesOf(board());
+    wstring const old = position();
+    change();
+    if (position() == old) return;
+    lastChange = {&game(), old, position(), {}, {}};
+    for (CELL& cell : board().cells()) {
+        Piece const& old = before[cell.m_index];
+        if (isSide(cell.m_stone) && (old.stone != cell.m_stone || old.type != cell.m_type))
+            lastChange.placed.push_back(&cell);
+        if (isSide(old.stone) && cell.isFree()) lastChange.removed.push_back(old);
+    }
+    show();
+}
+
+wstring positionInSetup() { return position(); }
+
+void joinChanges(wstring const& before) {
+    if (isLastChangeSeen()) lastChange.before = before;
+}
+
+std::optional<Piece> removedLast() {
+    bool const isOne = isLastChangeSeen() && lastChange.placed.empty() && lastChange.removed.size() == 1;
+    return isOne ? std::optional(lastChange.removed[0]) : std::nullopt;
+}
+
+std::vector<CELL*> placedLast() { return isLastChangeSeen() ? lastChange.placed : std::vector<CELL*>(); }
+
+void setPosition(wstring const& position) {
+    board().setBoardTo(STONE_FREE);
+    board().loadFromString(position);
+    board().m_setupSide = position.starts_with(L'x') ? STONE_X : STONE_O;
+}
+
+wstring undoInSetup() {
+    if (!isLastChangeSeen())
+        return L"Here I can take back only what you have just told me, no clicks. Click the cell again until "
+               L"it is right, or type \"cancel\" to have your game back.";
+    setPosition(std::exchange(lastChange, {}).before);
+    show();
+    return L"Done. The position is as it was before.";
+}
+
+// Those that are meant; of several rooks "the rook" is the one that was put there last.
+std::vector<CELL*> standing(NamedPieces const& pieces) {
+    std::vector<CELL*> found;
+    for (CELL& cell : board().cells())
+        if (isSide(cell.m_stone) && pieces.means(cell)) found.push_back(&cell);
+    if (!pieces.isOne || found.size() < 2) return found;
+    std::vector<CELL*> last = placedLast();
+    std::erase_if(last, [&](CELL const* cell) { return std::ranges::count(found, cell) == 0; });
+    return last.size() == 1 ? last : found;
+}
+
+wstring whichOf(std::vector<CELL*> const& cells) {
+    return L"Which of them? They stand on " + namesOf(cells) + L".";
+}
+
+wstring whyNone(NamedPieces const& pieces) {
+    if (pieces.cells.size() != 1)
+        return L"There is no " + nameOf(pieces.side, pieces.kind) +
+               (pieces.cells.empty() ? L" on the board." : L" there.");
+    CELL const& cell = *pieces.cells[0];
+    wstring const name = namesOf({pieces.cells[0]});
+    return isSide(cell.m_stone) ? L"On " + name + L" stands a " + pieceNameOf(cell) + L"."
+                                : name + L" is empty.";
+}
+
+void carry(CELL& from, CELL& to) {
+    put(to, from.m_stone, from.m_type);
+    from.removePiece();
+}
+
+wstring noPieceOn(CELL const& cell) {
+    auto const distance = [&](CELL const* other) {
+        return std::abs(other->m_row - cell.m_row) + std::abs(other->m_col - cell.m_col);
+    };
+    CELL* nearest = nullptr;
+    for (CELL& other : board().cells())
+        if (takesPiece(other) && (!nearest || distance(&other) < distance(nearest))) nearest = &other;
+    return L"No piece can stand there; the nearest cell for one is " + namesOf({nearest}) + L".";
+}
+
+wstring putOn(CELL& from, CELL& to) {
+    wstring const name = pieceNameOf(from), taken = isSide(to.m_stone) ? pieceNameOf(to) : L"";
+    if (&from == &to) return L"The " + name + L" stands on " + namesOf({&to}) + L" already.";
+    if (!takesPiece(to)) return noPieceOn(to);
+    changePosition([&] { carry(from, to); });
+    return L"Done. The " + name + L" stands on " + namesOf({&to}) + L" now" +
+           (taken.empty() ? L"." : L", in place of the " + taken + L".");
+}
+
+Pieces piecesAtStart() {
+    Sandbox sandbox(game());
+    sandbox.base().m_engine.startNewGame();
+    return piecesOf(*sandbox.base().m_pBoard);
+}
+
+} // namespace chat
