@@ -70,14 +70,15 @@ bool isPieceCalled(QString const& name, CELL const& cell) {
 
 } // namespace
 
-std::vector<wstring> movesInOldNotation(wstring const& text) {
+std::optional<std::vector<wstring>> movesInOldNotation(wstring const& text) {
     // "N-b3" is a move to the column b.
     static QRegularExpression const shape(
         R"(^([KQ]?[RNB]?P|[KQ]?[RNB]|[KQ])(?:-(?!(?-i:b))([KQ]?[RNB]|[KQ])([1-8])|x([KQ]?[RNB]?P|[KQ]?[RNB]|Q))\W*)"
         R"(([QRBN])?\)?\W*(?:ch|mate|e\.?p)?\W*$)",
         ANY_CASE);
     auto const written = shape.match(abbreviated(QString::fromStdWString(text)));
-    if (!written.hasMatch() || board().m_pGame->m_gameCode != game_CHESS || !whyNoMove().empty()) return {};
+    if (!written.hasMatch() || board().m_pGame->m_gameCode != game_CHESS || !whyNoMove().empty())
+        return std::nullopt;
     auto const part = [&](int group) { return written.captured(group).toUpper(); };
     QString const mover = part(1), column = part(2), taken = part(4), promoted = part(5);
     std::vector<wstring> moves;

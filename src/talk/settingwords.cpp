@@ -35,11 +35,12 @@ Choice turn(QString words) {
     static QRegularExpression const missed(R"(\bthere('s| is) no\b|\b(can't|cannot|don't) hear\b)"),
         on(R"((?<!don't )\b(on(?! my)|again|aloud|out loud|louder|read|speak|say|announce|to hear|)"
            R"(talk to me|tell me)\b)"),
+        otherVoice(R"(\b(man's|woman's|male|female|other|another|different|deeper)\b)"),
         off(R"(\b(off|stop|quiet|quieter|silent|silence|mute|shut|no|without|disable|annoying|awful|horrible|)"
             R"(hate|mad|nerves|scare[ds]|put out|noisy|(?<!out )loud|too much|slow|slowly|faster|forever|)"
             R"(dizzy|skip|don't (?!see)|get rid|must go)\b)");
     bool const isMissed = words.contains(missed), isOn = isMissed || words.contains(on);
-    if (isOn == (!isMissed && words.contains(off))) return {};
+    if (isOn == (!isMissed && words.contains(off)) || (isOn && words.contains(otherVoice))) return {};
     setting() = isOn;
     return L"";
 }
@@ -64,7 +65,7 @@ constexpr Scheme SCHEMES[]{{L"Desert", "desert|yellow|sand"},
 
 Choice chooseColours(QString words) {
     static QRegularExpression const isNoWish(
-        R"(\b(too|awful|hurts?|hurting|hate|ugly|don't|doesn't|not|dull|boring|hardly|can't|looks?|)"
+        R"(\b(too|awful|hurts?|hurting|hate|ugly|don't|doesn't|not|dull|boring|hard|hardly|can't|looks?|)"
         R"(pieces|men|discs|stones|ones|than|red)\b)");
     std::vector<int> named;
     for (int i = 0; i < int(std::size(SCHEMES)); ++i)
@@ -162,6 +163,11 @@ Choice chooseTime(QString words) {
         increment(R"((\b(plus|and another|with)\b|\+).*)"), // there is none
         ofBoth(R"(\b(got|have|till|until|before|left)\b)"), // "I have ten minutes"
         eachItsOwn(R"(\b(me|i)\b.*\b(you|him|her)\b.*\d|\b(you|him|her)\b.*\d.*\b(me|i)\b)");
+    static std::pair<QRegularExpression, char const*> const usual[]{
+        {QRegularExpression(R"(\bhalf an hour\b)"), "30 min"},
+        {QRegularExpression(R"(\b(an|one|a whole) hour\b)"), "60 min"},
+        {QRegularExpression(R"(\ba (whole |full )?minute\b)"), "1 min"}};
+    for (auto const& [spoken, number] : usual) words.replace(spoken, number);
     bool const hasIncrement = words.contains(increment);
     words.remove(increment);
     if (words.contains(eachItsOwn)) return L"Both sides have the same time.";

@@ -23,6 +23,7 @@ using std::wstring;
 
 namespace {
 
+constexpr wchar_t const* AGAIN = L"Do that again!";
 constexpr auto MOMENT = std::chrono::milliseconds(0);
 
 // "My name is Ben and I'm nine", "I'm Ben"; "im ben" only if that is surely a name, and not "im tired".
@@ -121,9 +122,15 @@ wstring MyTalkEngine::route(wstring const& line) {
     wstring order = line;
     mylb::trimRight(order, L".! ");
     bool const isQuestion = line.ends_with(L'?'); // "search for a game?"
-    if (wstring const answer = isQuestion ? L"" : chat::runCommand(order); !answer.empty()) return answer;
+    if (wstring const answer = isQuestion ? L"" : chat::runCommand(order); !answer.empty()) {
+        m_lastOrder = order == L"restart" ? L"" : line; // a second one would undo it
+        return answer;
+    }
     if (isFen(line)) return chat::runCommand(L"fen " + line);
-    if (wstring const answer = playGameOrMove(order); !answer.empty()) return answer;
+    if (wstring const answer = playGameOrMove(order); !answer.empty()) {
+        m_lastOrder.clear();
+        return answer;
+    }
     if (!isLoaded())
         return L"I'm still reading my notes. Commands and moves work already; ask me again in a moment.";
     return converse(line);
@@ -154,6 +161,11 @@ wstring MyTalkEngine::converse(wstring const& line) {
     // A question changes nothing, nor does a wish beside one, or what is only understood by half.
     bool const isGuess = understood.degree == chat::Understood::GUESSED;
     bool const mayAct = understood.degree == chat::Understood::WELL && !chat::isQuestion(line);
+    bool const isRepeated = mayAct && understood.parts.front().meaning.question == AGAIN;
+    if (isRepeated && !m_lastOrder.empty() && !XBase::me()->m_pGame->m_isEnded)
+        return route(wstring(m_lastOrder));
+    bool const isOrder = std::ranges::any_of(understood.parts, &chat::Understood::Part::isOrder);
+    m_lastOrder = mayAct && isOrder ? line : L"";
     for (chat::Understood::Part const& part : understood.parts)
         chat::append(answer, L" ", answerTo(part, isGuess, mayAct));
     if (understood.parts.empty()) answer = notUnderstood(line);

@@ -57,6 +57,7 @@ private:
     std::atomic<bool> m_stopLoading = false;
     Reading m_own, m_others; // their ends wait for the loaders
 
+    std::wstring m_lastOrder;              // as it was typed; empty: nothing to be done again
     std::optional<std::wstring> m_remarks; // while a line is answered
     std::function<std::wstring()> m_searchResult;
     bool m_tellsMove = false;

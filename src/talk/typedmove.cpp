@@ -238,10 +238,10 @@ wstring moveNamedIn(wstring const& sentence) {
     return (setsFlag(sentence) && !rest.isEmpty() ? L"flag " : L"") + rest.toStdWString();
 }
 
-std::optional<XMove> moveWrittenIn(wstring const& sentence) {
+std::optional<XMove> moveWrittenIn(wstring const& sentence, bool isCellEnough) {
     static QRegularExpression const separator(R"([\s,;?!]+)"), cell(R"(^[a-z]\d+$)");
     for (QString const& word : QString::fromStdWString(sentence).split(separator, Qt::SkipEmptyParts)) {
-        QString const move = word.contains(cell) ? QString() : asMove(word); // "my rook to e4"
+        QString const move = isCellEnough || !word.contains(cell) ? asMove(word) : QString();
         if (auto const read = move.isEmpty() ? std::nullopt : readMove(move)) return read->move;
     }
     return std::nullopt;
@@ -259,8 +259,10 @@ wstring whichOf(std::vector<wstring> const& moves) {
 
 wstring playTyped(wstring const& text) {
     BaseGame& game = *XBase::me()->m_pGame;
-    std::vector<wstring> const old = movesInOldNotation(text);
-    if (!old.empty()) return old.size() == 1 ? playTyped(old.front()) : whichOf(old);
+    if (auto const old = movesInOldNotation(text)) {
+        if (old->size() == 1) return playTyped(old->front());
+        return old->empty() ? whyIllegal(QString::fromStdWString(text), {}) : whichOf(*old);
+    }
     auto const [word, rest] = mylb::splitByCommandArgument(text);
     bool const isThrow = word == L"roll" && rest.empty() && game.m_diceGame;
     bool const isFlag = word == L"flag" && game.m_pieceType == type_MINE;

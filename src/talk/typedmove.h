@@ -15,10 +15,10 @@ namespace chat {
 // The answer: what was played, or why not. Empty: the text doesn't read as a move.
 std::wstring playTyped(std::wstring const& text);
 
-std::wstring moveNamedIn(std::wstring const& sentence);           // "please play e2 to e4"; empty: none
-std::optional<XMove> moveWrittenIn(std::wstring const& sentence); // "Is Nxe5 sound?"
-std::wstring nameOf(BaseBoard const&, XMove const&);              // as the game writes it
-bool setsFlag(std::wstring const& sentence);                      // in minesweeper, and doesn't open
+std::wstring moveNamedIn(std::wstring const& sentence); // "please play e2 to e4"; empty: none
+std::optional<XMove> moveWrittenIn(std::wstring const& sentence, bool isCellEnough); // "Is Nxe5 sound?"
+std::wstring nameOf(BaseBoard const&, XMove const&);                                 // as the game writes it
+bool setsFlag(std::wstring const& sentence); // in minesweeper, and doesn't open
 
 std::wstring whichOf(std::vector<std::wstring> const& moves); // asks for one of them
 std::wstring whyNoMove();                                     // empty: a person may move or throw now

@@ -17,8 +17,6 @@ constexpr double SURE = 0.5, LIKELY = 0.2;
 
 bool isSure(Meaning const& meaning) { return !meaning.question.empty() && meaning.certainty >= SURE; }
 
-bool isOrder(Understood::Part const& part) { return part.meaning.question.ends_with(L'!'); }
-
 Texts partsOf(wstring const& line) {
     Texts parts;
     for (wstring const& sentence : sentencesOf(line)) {
@@ -49,7 +47,7 @@ Understood understand(wstring const& line, std::function<Meaning(wstring const&)
     static QRegularExpression const limiting(R"(\b(but|except|only|unless)\b)",
                                              QRegularExpression::CaseInsensitiveOption);
     bool const areOrders = inParts.degree == Understood::WELL && inParts.parts.size() > 1 &&
-                           std::ranges::all_of(inParts.parts, isOrder) &&
+                           std::ranges::all_of(inParts.parts, &Understood::Part::isOrder) &&
                            !QString::fromStdWString(line).contains(limiting);
     if (isSure(whole) && !areOrders) return {{{line, whole}}, Understood::WELL};
 

@@ -11,6 +11,7 @@ struct Understood {
     struct Part {
         std::wstring text; // as it was typed
         Meaning meaning;
+        bool isOrder() const { return meaning.question.ends_with(L'!'); }
     };
     enum Degree { NOTHING, GUESSED, PARTLY, WELL };
 

@@ -71,6 +71,14 @@ std::optional<CELL const*> pawnBefore(STONE_TYPE kind) {
     return nullptr;
 }
 
+std::vector<CELL*> pawnsOf(int column) {
+    std::vector<CELL*> pawns;
+    for (CELL& cell : board().cells())
+        if (cell.m_col == column && cell.m_stone == mover() && cell.m_type == type_PAWN)
+            pawns.push_back(&cell);
+    return pawns;
+}
+
 // "Swap my bishop for that knight", "swap the knights off".
 bool readTrade(QString& text, Description& description) {
     static QRegularExpression const trade(
@@ -119,7 +127,7 @@ Description describedIn(wstring const& sentence) {
             R"(\b(second|2nd|third|3rd|fourth|4th|fifth|5th)(?: \w+)? from the (?:left|right|top|bottom)\b)"),
         ofSide(R"(\b(king\W?s|queen\W?s) (?:side )?(?:knight|horse|bishop|rook|castle)\b)"),
         far(R"(\b(as far|all the way)\b)"), push(R"(\b(push|shove)\b)"), tile(R"(\b(\d+)\b)"),
-        column(R"(\bcolumn (\w+)\b)");
+        ofColumn(R"(\b([a-h])\W?pawn\b)");
     Description description;
     QString text = QString::fromStdWString(sentence).toLower();
     if (game().m_gameCode == game_CHESS && text.contains(castling)) {
@@ -158,6 +166,8 @@ Description describedIn(wstring const& sentence) {
     description.pushes = isWalk() && text.contains(push);
     description.kind = kindNamedIn(text);
     description.cells = cellsNamedIn(text.toStdWString());
+    if (auto const found = ofColumn.match(text); found.hasMatch() && description.cells.empty())
+        description.cells = pawnsOf(found.captured(1)[0].toLatin1() - 'a');
     if (description.cells.empty()) description.way = wayCalled(text);
     return description;
 }
@@ -327,9 +337,13 @@ wstring playInWords(wstring const& sentence) {
 }
 
 std::optional<std::vector<XMove>> movesToldIn(wstring const& sentence) {
-    if (auto const move = moveWrittenIn(sentence)) return std::vector{*move};
     Description const description = describedIn(sentence);
-    return description.isEmpty() ? std::nullopt : std::optional(Choice(description).moves());
+    bool const isCellEnough =
+        !description.kind && !description.takes; // "is e4 good", and not "my rook to e4"
+    if (auto const move = moveWrittenIn(sentence, isCellEnough)) return std::vector{*move};
+    Description details = description;
+    details.kind.reset(); // "do I lose if I lose my queen"
+    return details.isEmpty() ? std::nullopt : std::optional(Choice(description).moves());
 }
 
 wstring whetherPossible(wstring const& sentence) {

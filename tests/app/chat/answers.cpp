@@ -75,6 +75,8 @@ TEST_CASE_FIXTURE(Chatting, "orders change the settings, and questions tell them
         {"Five minutes each.", "for each side: 5:00"},
         {"set time ten seconds a move", "Time per Move: 0:10."},
         {"set time without a clock", "for each side: Unlimited"},
+        {"set time half an hour", "for each side: 30:00"},
+        {"set time no clock", "for each side: Unlimited"},
         {"set the table", "didn't understand"},
         {"Go", "Go"},
         {"set size 9 by 9", "Done. The board is 9x9."},
@@ -110,6 +112,8 @@ TEST_CASE_FIXTURE(Chatting, "moves are played that are told in words") {
         {"Chess", "e4 d5", "PxP", "Played: e4-d5"},
         {"Chess", "", "N-B3", "Which of these do you mean: b1-c3, g1-f3?"},
         {"Chess", "", "Nb3", "not a legal move"},
+        {"Chess", "", "QxP", "not a legal move"},
+        {"Chess", "", "push the h pawn", "Which of these do you mean: h2-h3, h2-h4?"},
         {"Checkers", "11-15 22-18", "jump his man", "Played: 15-22"},
         {"Checkers", "", "Move the fourth one from the left.", "Which of these do you mean: 9-13, 9-14?"},
         {"Stack 4", "", "Drop it in column 3.", "Played: c1"},
@@ -181,6 +185,8 @@ TEST_CASE_FIXTURE(Chatting, "the computer makes a person's move, and takes over 
     expect("level -3", "2-");
     expect("level -9", "1-");
     expect("level -1", "my lowest level already");
+    expect("Make it harder.", "2-");
+    expect("And again!", "3-");
     say("move for me");
     waitFor([&] { return !engine.m_busy && engine.m_moveNumber == 1; });
     CHECK(engine.m_sideToMove == STONE_O);
