@@ -165,9 +165,11 @@ Description describedIn(wstring const& sentence) {
     description.goesFar = text.contains(far);
     description.pushes = isWalk() && text.contains(push);
     description.kind = kindNamedIn(text);
+    auto const pawn = ofColumn.match(text);
+    text.remove(ofColumn);
     description.cells = cellsNamedIn(text.toStdWString());
-    if (auto const found = ofColumn.match(text); found.hasMatch() && description.cells.empty())
-        description.cells = pawnsOf(found.captured(1)[0].toLatin1() - 'a');
+    if (pawn.hasMatch() && description.cells.empty())
+        description.cells = pawnsOf(pawn.captured(1)[0].toLatin1() - 'a');
     if (description.cells.empty()) description.way = wayCalled(text);
     return description;
 }
