@@ -42,7 +42,8 @@ wstring introducedIn(wstring const& sentence, bool isSure) {
 
 bool asksWhatIsAllowed(wstring const& line) {
     static QRegularExpression const words(
-        R"(^(\w+ )?(can(?! (i|we) (have|play))|may|must|does|do|is it|are|what if|what happens|why can'?t)\b|\b(have to|allowed|legal)\b)",
+        R"(^((so|and|but|or|ok|wait|hey),? )*(can(?! (i|we) (have|play))|may|must|does|do|is it|are|)"
+        R"(what if|what happens|why can'?t)\b|\b(have to|allowed|legal)\b)",
         QRegularExpression::CaseInsensitiveOption);
     return QString::fromStdWString(line).contains(words);
 }

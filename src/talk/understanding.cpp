@@ -63,8 +63,9 @@ bool isQuestion(wstring const& text) {
         R"(^((please|hello|hi|hey|ok|okay|so|and|but|well|now|oh|hmm|sorry|oops|wait|actually|just|then)\W+)*)");
     static QRegularExpression const question(
         courtesies +
-            R"((is|are|am|was|does|did|(do|were) (i|you|we|they|men|kings|pawns|pieces|stones|discs)|has|)"
-            R"(have you|should|could|would|can|can't|will|may|must|how|what|what's|when|where|who|who's|which|whose|why)\b)",
+            R"((is|isn'?t|are|aren'?t|am|was|does|doesn'?t|did|has|have you|should|could|would|can|can't|will|)"
+            R"((do|were) (i|you|we|they|men|kings|pawns|pieces|stones|discs)|may|must|)"
+            R"(how|what|what's|when|where|who|who's|which|whose|why)\b)",
         ANY_CASE),
         // "Can you undo a move?" asks, "can you undo that" asks for it.
         request(courtesies +
