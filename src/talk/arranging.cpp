@@ -7,6 +7,7 @@
 #include "talk/namedpieces.h"
 #include "talk/nearpieces.h"
 #include "talk/piecenames.h"
+#include "talk/plainorder.h"
 #include "talk/setupboard.h"
 #include "talk/setupwords.h"
 
@@ -23,6 +24,8 @@ namespace {
 
 BaseGame& game() { return *XBase::me()->m_pGame; }
 BaseBoard& board() { return *XBase::me()->m_pBoard; }
+
+constexpr int MANY = 12; // pieces
 
 struct Placement {
     CELL* cell;
@@ -69,8 +72,13 @@ wstring putPieces(wstring const& text) {
         game().m_minStoneType == game().m_maxStoneType || game().m_maxStoneType == type_KING;
     std::optional<STONE_TYPE> kind;
     if (isKindClear) kind = game().m_minStoneType;
+    static QRegularExpression const except(
+        R"(\b(except|but|besides)\b.*$)"), // "on every cell except the corners"
+        both(R"(\b(each|both|either side)\b)");
     Nearness const near = nearnessIn(text);
-    std::vector<NamedPieces> pieces = piecesNamedIn(near.cells.empty() ? text : near.before);
+    wstring const told = near.cells.empty() ? QString(typed).remove(except).toStdWString() : near.before;
+    std::vector<NamedPieces> pieces = piecesNamedIn(told);
+    std::vector<CELL*> const spared = cellsNamedIn(except.match(typed).captured().toStdWString());
     if (near.isSaid && near.cells.empty())
         return L"I don't know which piece you mean there. Name the cell, please.";
     if (!near.cells.empty() && !pieces.empty()) {
@@ -80,25 +88,40 @@ wstring putPieces(wstring const& text) {
     std::vector<CELL*> const last = placedLast();
     if (!kind && !last.empty()) kind = last.back()->m_type; // "and one on h2"
     bool const areNamed = !cellsCalledIn(text).empty();
+    static QRegularExpression const putsOne(R"(\b(put|add|place|stick|pop) (one|some)\b)");
     std::erase_if(pieces, [&](NamedPieces const& piece) { // "the one in the paper has ..."
-        return piece.side == STONE_FREE && !piece.kind && (piece.cells.empty() || !areNamed);
+        return !typed.contains(putsOne) && piece.side == STONE_FREE && !piece.kind &&
+               (piece.cells.empty() || !areNamed);
     });
+    if (pieces.size() == 1 && !pieces[0].isNamed && typed.contains(putsOne)) pieces[0].isOne = true;
     static QRegularExpression const filling(R"(\b(fill|cover)\b.*\bwith\b)"); // "fill the top row with pawns"
     if (pieces.size() == 2 && !pieces[0].isNamed && pieces[1].cells.empty() && typed.contains(filling)) {
         if (pieces[1].side == STONE_FREE) pieces[1].side = pieces[0].side;
         pieces[1].cells = pieces[0].cells;
         pieces.erase(pieces.begin());
     }
-    if (pieces.size() > 1) // "a rook on the king's row"
-        std::erase_if(pieces, [](NamedPieces const& piece) {
-            return piece.cells.empty() && piece.kind && isOnlyKing(*piece.kind) && !standing(piece).empty();
-        });
-    static QRegularExpression const it(R"(\bit\b)"); // that has just been taken off
+    static QRegularExpression const it(R"(\b(it|them)\b)"); // that has just been taken off
     if (auto const removed = removedLast();
         removed && pieces.size() == 1 && !pieces[0].isNamed && typed.contains(it))
         pieces[0].side = removed->stone, pieces[0].kind = removed->type;
     else if (pieces.size() == 1 && !pieces[0].isNamed && last.empty() && typed.contains(it))
         return unknownPiece();
+    // "One rook each", "kings in the corners"
+    for (size_t i = 0, count = pieces.size(); i < count; ++i) {
+        bool const areKings =
+            pieces[i].kind && isOnlyKing(*pieces[i].kind) && !pieces[i].isOne && cellsCalledIn(text).empty();
+        if (pieces[i].side != STONE_FREE || !(areKings || (typed.contains(both) && pieces[i].cells.empty())))
+            continue;
+        if (areKings) pieces[i].isOne = true;
+        pieces[i].side = STONE_X;
+        pieces.push_back(pieces[i]);
+        pieces.back().side = STONE_O;
+    }
+    bool const arePieces = !pieces.empty();
+    std::erase_if(pieces, [](NamedPieces const& piece) { // "a rook on the king's row"
+        return piece.cells.empty() && piece.kind && isOnlyKing(*piece.kind) && !standing(piece).empty();
+    });
+    if (arePieces && pieces.empty()) return L"Each side has its king on the board already.";
     // "The men" alone is no order.
     if (pieces.empty() || std::ranges::any_of(pieces, [](NamedPieces const& piece) {
             return piece.cells.empty() && piece.count == 0 && !piece.isOne;
@@ -110,10 +133,12 @@ wstring putPieces(wstring const& text) {
         if (!piece.kind && piece.side == STONE_FREE && !last.empty()) piece.side = last.back()->m_stone;
         piece.kind = kind = piece.kind ? piece.kind : kind; // "the white king on g1, the black one on g8"
         if (!piece.kind) return {};
-        if (isOnlyKing(*kind) && piece.side != STONE_FREE && piece.count > 1)
+        if (piece.side == STONE_FREE && near.side != STONE_FREE) piece.side = near.side;
+        if (isOnlyKing(*kind) && piece.side != STONE_FREE &&
+            (piece.count > 1 || (piece.cells.size() > 1 && areNamed)))
             return L"Each side has one king, and no game could begin with more.";
-        std::vector<CELL*> const cells =
-            cellsFor(piece, typed, &piece == &pieces.back() && !near.cells.empty());
+        std::vector<CELL*> cells = cellsFor(piece, typed, &piece == &pieces.back() && !near.cells.empty());
+        std::erase_if(cells, [&](CELL const* cell) { return std::ranges::count(spared, cell) > 0; });
         if (cells.empty())
             return piece.cells.empty() ? L"No cell is free for it." : noPieceOn(*piece.cells[0]);
         isChosen |= piece.cells.empty();
@@ -125,7 +150,9 @@ wstring putPieces(wstring const& text) {
     // Who names both kings, and more, names the whole position.
     auto const isKing = [](NamedPieces const& piece) { return piece.kind && isOnlyKing(*piece.kind); };
     bool const isWhole = !isChosen && std::ranges::count_if(pieces, isKing) == 2 && pieces.size() > 2;
-    changePosition([&] {
+    std::vector<CELL*> cells;
+    for (Placement const& placed : placements) cells.push_back(placed.cell);
+    auto const putAll = [&] {
         if (isWhole) board().setBoardTo(STONE_FREE);
         for (Placement const& placed : placements) {
             if (isOnlyKing(placed.kind)) // the one that stands elsewhere has moved
@@ -138,38 +165,26 @@ wstring putPieces(wstring const& text) {
                     QRegularExpression("\\b" + QString::fromStdWString(game().getStoneName(side)).toLower() +
                                        " (to (move|play)|moves|begins|starts)")))
                 board().m_setupSide = side;
-    });
-    std::vector<CELL*> cells;
-    for (Placement const& placed : placements) cells.push_back(placed.cell);
+    };
+    changePosition(putAll, cells);
+    if (isChosen) letBeMoved();
     wstring const chosen = cells.size() == 1 ? L" To have it elsewhere, name the cell."
                                              : L" To have one elsewhere, say \"move\" and both cells.";
+    auto const others =
+        std::ranges::count_if(board().cells(), [](CELL const& cell) { return isSide(cell.m_stone); }) -
+        std::ssize(cells);
+    bool const isProblem =
+        !isWhole && cells.size() > 2 && std::ranges::any_of(pieces, isKing) && others > MANY;
     return (isWhole ? L"Done. Only these are on the board: " : L"Done. New on the board: ") +
            (isChosen ? piecesNamedOn(cells) : namesOf(cells)) + L"." + (isChosen ? chosen : L"") +
-           (isGuess ? L" I had to guess the colour; \"undo\" takes that back." : L"");
-}
-
-// "QB3" was the third cell before the queen's bishop.
-static wstring withCellsOfToday(wstring const& text) {
-    static QRegularExpression const old(R"(\b([KQ])([RNB])([1-8])\b)"),
-        black("\\bblack\\b", QRegularExpression::CaseInsensitiveOption);
-    QString line = QString::fromStdWString(text);
-    for (auto found = old.match(line); game().m_gameCode == game_CHESS && found.hasMatch();
-         found = old.match(line)) {
-        int const fromEdge = found.captured(2) == "R"   ? 0
-                             : found.captured(2) == "N" ? 1
-                                                        : 2,
-                  row = found.captured(3).toInt();
-        QChar const column(found.captured(1) == "Q" ? 'a' + fromEdge : 'h' - fromEdge);
-        line.replace(found.capturedStart(), 3,
-                     column + QString::number(line.contains(black) ? 9 - row : row));
-    }
-    return line.toStdWString();
+           (isGuess ? L" I had to guess the colour; \"undo\" takes that back." : L"") +
+           (isProblem ? L" The others still stand there; \"clear\" takes all off." : L"");
 }
 
 static wstring arrangeOne(wstring const& text) {
     static QRegularExpression const moving(
-        R"(\b(move|shift|slide|push|drag|relocate|from|belongs|should (be|go|stand)|ought|goes|wrong (square|spot|place|cell))\b|)"
-        R"(^\W*[a-h]\d \w+ to\b|\bto the (left|right)\b|\b(one|two|three|squares?) (up|down|higher|lower|forwards?|ahead|back)|(up|down|forwards?|back) (one|two|three|a)\b)"),
+        R"(\b(move|shift|slide|push|drag|relocate|from|belongs|should (be|go|stand)|ought|goes|takes|isn\W?t|wrong (square|spot|place|cell))\b|)"
+        R"([a-z]\d+ (\w+ )?to [a-z]\d|\bto the (left|right)\b|\b(one|two|three|squares?|rows?) (up|down|higher|lower|further|forwards?|ahead|back)|(up|down|forwards?|back) (one|two|three|a)\b)"),
         definite(R"(\b(?:the|my|your|his|her) (?:white |black |red |yellow )?([a-z]+)\b)");
     QString const typed = QString::fromStdWString(text).toLower();
     static QRegularExpression const all(
@@ -202,20 +217,19 @@ static wstring arrangeOne(wstring const& text) {
 }
 
 wstring arrange(wstring const& line) {
-    // "Take the rook off a1 and put it on d1" is two orders, "take off the rooks and the queens" is one.
-    static QRegularExpression const next(
-        R"((?:[,;.:]|\band\b|\bthen\b|\bbut\b)[\s,]*(?:(?:and|then|now|but|also|please) )*(?=(?:put|take|move|remove|add|make|turn|)"
-        R"(swap|place|clear|delete|wipe|change|set|get rid|lose|give)\b))",
-        QRegularExpression::CaseInsensitiveOption),
-        courtesies(
-            R"(\b(please|pls|plz|too|as well|again|thanks|lol|haha|ok|okay|right|now)\b(?! (to|of|side|corner|edge|row|hand|one|next)))",
-            QRegularExpression::CaseInsensitiveOption);
     wstring const before = positionInSetup();
     wstring answers;
-    QString const text = QString::fromStdWString(withCellsOfToday(line)).remove(courtesies).simplified();
-    for (QString const& order : text.split(next, Qt::SkipEmptyParts))
-        append(answers, L" ", arrangeOne(order.trimmed().toStdWString()));
+    for (wstring const& order : plainOrders(line)) append(answers, L" ", arrangeOne(order));
     joinChanges(before);
+    return answers;
+}
+
+wstring removeTold(wstring const& line) {
+    wstring answers;
+    for (wstring const& order : plainOrders(line)) {
+        wstring answer = asksToRemove(order) ? arrangeOne(order) : composePosition(order);
+        append(answers, L" ", answer.empty() ? removePieces(L". " + order) : answer); // "only the kings"
+    }
     return answers;
 }
 

@@ -82,12 +82,14 @@ Wish wishIn(QString const& typed) {
 }
 
 wstring make(std::vector<CELL*> const& cells, Wish const& wish) {
-    changePosition([&] {
-        for (CELL* const cell : cells) {
-            if (wish.side != STONE_FREE) cell->m_stone = wish.side;
-            if (wish.kind) cell->m_type = *wish.kind;
-        }
-    });
+    changePosition(
+        [&] {
+            for (CELL* const cell : cells) {
+                if (wish.side != STONE_FREE) cell->m_stone = wish.side;
+                if (wish.kind) cell->m_type = *wish.kind;
+            }
+        },
+        cells);
     return cells.size() == 1
                ? L"Done. On " + namesOf(cells) + L" stands a " + pieceNameOf(*cells[0]) + L" now."
                : L"Done. Changed: " + namesOf(cells) + L".";
@@ -97,24 +99,43 @@ wstring make(std::vector<CELL*> const& cells, Wish const& wish) {
 
 wstring correctLast(wstring const& text) {
     static QRegularExpression const correcting(
-        R"(^\W*(no(?=\W*$|\W*[,.]| (?:sorry|wait|an?|the|it|i|not|on|that|white|black|make)\b)|nope|oops|sorry|wait|wrong|argh|ah|oh|actually|damn)\b|^\W*\w+( ones?)?\W*$|\b(meant?|said|should|instead|wrong|rather|make (it|that|them))\b)"),
+        R"(^\W*(no(?=\W*$|\W*[,.]| (?:sorry|wait|an?|the|it|i|not|on|that|white|black|make|she\W?s|he\W?s)\b)|nope|oops|sorry|wait|wrong|argh|ah|oh|actually|damn)\b|^\W*[a-z]+( ones?)?\W*$|\b(meant?|said|should|instead|wrong|rather|make (it|that|them))\b)"),
         denied(R"(\bnot (?:(?:an?|the|on|my|at) )*(\w+))"),
         otherColour(R"(\b(wrong|other) (colou?r|side)\b)"),
         ofTurn(R"(\b(moves?|begins?|starts?|first|turn|plays?)\b)");
     QString typed = lower(text);
-    std::vector<CELL*> const last = placedLast();
-    if (last.empty() || !typed.contains(correcting) || typed.contains(ofTurn)) return {};
+    std::vector<CELL*> last = placedLast();
+    static QRegularExpression const elsewhere(
+        R"(\bon \w+ (should|must|is|needs|has)\b)"); // "the man on 14 should be a king"
+    if (typed.contains(elsewhere)) return {};
+    static QRegularExpression const onlyCell(R"(^\W*(?:(?:on|to|at|maybe|rather) )?[a-z]?\d+\W*$)"),
+        toCell(R"(^\W*to )");
+    bool const isPlace = typed.contains(onlyCell) && (mayBeMoved() || typed.contains(toCell));
+    if (last.empty() || !(isPlace || typed.contains(otherColour) || typed.contains(correcting)) ||
+        typed.contains(ofTurn))
+        return {};
     typed.remove(denied);
     static QRegularExpression const definite(
-        R"(\b(?:the|that|this|my|his|her|your|other) (?:\w+ )?([a-z]+?)s?\b)");
+        R"(\b(?:the|that|this|my|his|her|your|other) (?:white |black |other )?([a-z]+?)s?\b)");
     for (auto found = definite.globalMatch(typed); found.hasNext();) // "the knight" may be another one
         if (auto const kind = pieceCalled(game(), found.next().captured(1).toStdWString()))
-            if (std::ranges::none_of(last, [&](CELL const* cell) { return cell->m_type == *kind; }))
-                return {};
+            std::erase_if(last, [&](CELL const* cell) { return cell->m_type != *kind; });
+    if (last.empty()) return {};
     if (typed.contains(otherColour)) return make(last, {otherSide(last[0]->m_stone), {}});
     Wish const wish = wishIn(typed);
     std::vector<CELL*> const cells = cellsNamedIn(typed.toStdWString());
+    static QRegularExpression const oneOf(R"(\bone of\b)");
+    if (cells.empty() && !wish.isNone() && last.size() > 1 && typed.contains(oneOf)) return whichOf(last);
     if (cells.empty()) return wish.isNone() ? L"" : make(last, wish);
+    bool const areMoved =
+        last.size() > 1 && last.size() == cells.size() && // "the rooks should be on d1 and e1"
+        std::ranges::none_of(cells, [&](CELL* cell) { return std::ranges::count(last, cell) > 0; });
+    if (areMoved) {
+        changePosition([&] {
+            for (size_t i = 0; i < last.size(); ++i) carry(*last[i], *cells[i]);
+        });
+        return L"Done. They stand on " + namesOf(cells) + L" now.";
+    }
     if (last.size() != 1 || cells.size() != 1) return {};
     changePosition([&] {
         if (cells[0] != last[0]) carry(*last[0], *cells[0]);

@@ -149,9 +149,7 @@ wstring place(wstring const& pieces) {
 
 wstring remove(wstring const& pieces) {
     if (base().m_pBoard->m_setupState != setup_EDITING) return {};
-    wstring const composed = pieces.starts_with(L". ") ? composePosition(pieces)
-                                                       : L""; // "only kings and pawns" where there are none
-    return composed.empty() ? removePieces(pieces) : composed;
+    return pieces.starts_with(L". ") ? removeTold(pieces.substr(2)) : removePieces(pieces);
 }
 
 // "White should be at the bottom", which it may be.
@@ -217,6 +215,7 @@ wstring moveForPerson() {
 // A dot before it: what follows tells of a move in words.
 wstring play(wstring const& what) {
     if (what.starts_with(L". ")) return playInWords(what.substr(2));
+    if (what.empty() && base().m_pBoard->m_setupState == setup_EDITING) return runCommand(L"done");
     return what.empty() ? L"Name a move or a game." : MyTalkEngine::me->playGameOrMove(what);
 }
 

@@ -43,7 +43,9 @@ std::vector<NamedPieces> countedIn(QString const& part) {
 
 // Empties the board for these. Those of no side are White's, or of both.
 wstring putOnly(std::vector<NamedPieces> pieces, bool areOfBoth) {
-    for (STONE const side : {STONE_X, STONE_O}) // nobody plays chess without
+    if (areOfBoth)
+        for (NamedPieces& each : pieces) each.side = STONE_FREE; // "I want three each"
+    for (STONE const side : {STONE_X, STONE_O})                  // nobody plays chess without
         if (game().m_gameCode == game_CHESS && std::ranges::none_of(pieces, [&](NamedPieces const& each) {
                 return each.kind == type_CHESS_KING && (each.side == side || each.side == STONE_FREE);
             }))
@@ -111,8 +113,9 @@ wstring composePosition(wstring const& text) {
     static QRegularExpression const start(
         R"(\b(normal|usual|ordinary|standard|regular|full|start|starting|opening|beginning|always)\b)"),
         against(R"(\b(?:against|versus|vs|v)\b)"), both(R"(\b(each|both sides|both|either side)\b)"),
-        only(R"(\b(only|just|nothing (but|else|more)|none)\b)");
-    QString const typed = QString::fromStdWString(text).toLower();
+        only(R"(\b(only|just|practi[sc]e|practi[sc]ing|ending|endgame|nothing (but|else|more)|none)\b)");
+    static QRegularExpression const mine(R"(\bi(\W?ll|\W?ve)?\b)"), theirs(R"(\b(s?he|they)(\W?ll|\W?s)?\b)");
+    QString const typed = QString::fromStdWString(text).toLower().replace(mine, "me").replace(theirs, "him");
     if (typed.contains(start) && !missingIn(typed).empty()) return placeStart(text);
     if (asksToRemove(text)) return {};
     if (!cellsNamedIn(text).empty()) { // "just the back row of each side"
@@ -144,6 +147,17 @@ wstring composePosition(wstring const& text) {
     bool const isWhole =
         typed.contains(only) || (hasOnlyMen() && (areOfBoth || (isOf(STONE_X) && isOf(STONE_O))));
     if (!isWhole || pieces.empty()) return {};
+    bool const areMenKings = pieces.size() == 1 && pieces[0].kind == type_KING && !areCounted;
+    if (areMenKings && standing(pieces[0]).empty()) return changePieces(L"make all the men kings");
+    static QRegularExpression const ofOne(R"(\b(with|has|have|gets?) (only|just|nothing but)\b)");
+    if (!areCounted && pieces[0].side != STONE_FREE &&
+        typed.contains(ofOne)) { // "leave white with just the pawns"
+        std::vector<NamedPieces> kept = pieces;
+        kept.push_back({otherSide(pieces[0].side), {}, true, false, 0, {}});
+        if (game().m_gameCode == game_CHESS)
+            kept.push_back({pieces[0].side, type_CHESS_KING, true, true, 0, {}});
+        return keepPieces(kept);
+    }
     // "Only kings and pawns" are those that stand there, if there are any.
     bool const areThere = !areCounted && std::ranges::all_of(pieces, [](NamedPieces const& each) {
         return !standing(each).empty();

@@ -31,7 +31,7 @@ struct Step {
 // Forward is away from the side's own end.
 Step stepNamedIn(QString const& typed, STONE side) {
     static QRegularExpression const way(
-        R"(\b(?:(left)(?! (?:corner|side|edge|hand))|(right)(?! (?:corner|side|edge|hand))|(up|higher)|(down|lower)|(forwards?|ahead)|(back(?:wards?)?))\b)"),
+        R"(\b(?:(left)(?! (?:corner|side|edge|hand))|(right)(?! (?:corner|side|edge|hand))|(up|higher)|(down|lower)|(forwards?|ahead|further(?! (?:left|right|up|down|back)))|(back(?:wards?)?))\b)"),
         steps(
             R"(\b(\w+) (?:more )?(?:squares?|steps?|spaces?|fields?|cells?|places?|rows?|columns?|files?|further|)"
             R"(to the|up|down|left|right|forwards?|back|higher|lower)\b)"),
@@ -76,7 +76,7 @@ wstring shift(std::vector<CELL*> const& cells, Step step) {
 // ----- moving
 
 wstring movePieces(wstring const& text) {
-    static QRegularExpression const denied(R"(\bnot (?:(?:on|at|the) )*[a-h]\d\b)"),
+    static QRegularExpression const denied(R"((?:\bnot|n\W?t) (?:(?:on|at|the) )*[a-h]\d\b)"),
         everything(R"(\b(everything|all( of it| the pieces)?|them all|whole)\b)");
     QString const typed = lower(text);
     std::vector<CELL*> const cells = cellsNamedIn(text);
@@ -85,7 +85,8 @@ wstring movePieces(wstring const& text) {
     if (pieces.size() > 1) return {};
     bool const areNamed = !cellsCalledIn(text).empty();
     if (areNamed && cells.size() == 2) { // "on e1, not d1" names the new one first
-        bool const isTurned = typed.contains(denied) && isSide(cells[1]->m_stone);
+        std::vector<CELL*> const wrong = cellsCalledIn(denied.match(typed).captured().toStdWString());
+        bool const isTurned = !wrong.empty() && wrong[0] == cells[1];
         CELL &from = *cells[isTurned], &to = *cells[!isTurned];
         NamedPieces piece = pieces.empty() ? NamedPieces() : pieces[0];
         piece.cells = {&from};

@@ -34,7 +34,7 @@ std::vector<CELL*> cellsCalledIn(std::wstring const& sentence) {
     BaseBoard& board = *XBase::me()->m_pBoard;
     QString const text = QString::fromStdWString(sentence).toLower();
     static QRegularExpression const named(
-        R"((?<![a-z\d])(?:[kqrbn]x?(?=[a-h][1-8]))?([a-z]\d{1,2}|\d[a-i])(?![a-z\d]))"),
+        R"((?<![a-z\d])(?:[kqrbnp]x?(?=[a-h][1-8]))?([a-z]\d{1,2}|\d[a-i])(?![a-z\d]))"),
         numbered(
             R"(\b(?:on|off|from|to|at|is|square|field|cell|number|(?:take|remove|delete|clear|empty|move)(?= \d+ (?:off|away|to)\b|)"
             R"( \d+$)) (\d{1,3}(?:(?:,? and |, ?| )\d{1,3})*)\b)"),
@@ -59,7 +59,7 @@ bool isMirrored(BaseBoard const& board) { return board.m_cells[0].m_left > board
 std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
     static QRegularExpression const line(
         R"(\b(?:(\d+)(?:st|nd|rd|th)|(\w+th|first|second|third)) (?:row|rank|line|(column|file))\b|)"
-        R"(\b(?:row|rank|line|(column|file)) (\d+)\b)"),
+        R"(\b(?:row|rank|line|(column|file)) (\d+)\b|\b(?:on|along|from|off) the (\d)(?:st|nd|rd|th)\W*$)"),
         several( // "the top two rows", "three lowest rows"
             R"(\b(?:(top|upper|highest|first|last|bottom|lower|lowest|back) (\w+)|(\w+) )"
             R"((top|upper|highest|first|last|bottom|lower|lowest|back)(?:most)?) (?:row|rank|line)s\b)"),
@@ -90,8 +90,9 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
     Lines rows = 0, columns = 0;
     for (auto found = line.globalMatch(text); found.hasNext();) {
         auto const match = found.next();
-        int const number = match.captured(2).isEmpty() ? (match.captured(1) + match.captured(5)).toInt()
-                                                       : ordinalCalled(match.captured(2));
+        int const number = match.captured(2).isEmpty()
+                               ? (match.captured(1) + match.captured(5) + match.captured(6)).toInt()
+                               : ordinalCalled(match.captured(2));
         bool const isOfColumn = !(match.captured(3) + match.captured(4)).isEmpty();
         if (number > 0) (isOfColumn ? columns : rows) |= linesFrom(number - 1, number - 1);
     }
@@ -116,6 +117,15 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
     if (auto const found = horizontal.match(text); found.hasMatch())
         columns =
             partOf(board.m_cols, found.captured(1).isEmpty() == isMirrored(board) ? FIRST : LAST, isBox);
+    static QRegularExpression const half(
+        R"(\b(?:on|from|off) (?:the|my) (?:(left)|right)(?! ?(?:hand|side|most|\w* ?(?:corner|edge|column|file)))\b)");
+    bool isHalf = false;
+    if (auto const found = half.match(text); found.hasMatch() && !columns && !board.m_pGame->m_isPuzzle) {
+        isHalf = true;
+        bool const isFirst = found.captured(1).isEmpty() == isMirrored(board);
+        columns = isFirst ? linesFrom(0, board.m_cols / 2 - 1)
+                          : linesFrom((board.m_cols + 1) / 2, board.m_cols - 1);
+    }
     if (auto const found = place.match(text); found.hasMatch() && !columns) {
         QString const digits = found.captured(1) + found.captured(4);
         int const number = found.captured(2) == "last" ? board.m_cols
@@ -128,12 +138,19 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
             columns = partOf(board.m_cols, Part((number - 1) % 3), true);
         }
     }
+    static QRegularExpression const stars(R"(\bstar points?\b)");
+    if (text.contains(stars) && rowCount == board.m_cols) { // of Go
+        int const edge = rowCount >= 13 ? 3 : 2;
+        rows = columns = linesFrom(edge, edge) | linesFrom(rowCount / 2, rowCount / 2) |
+                         linesFrom(rowCount - 1 - edge, rowCount - 1 - edge);
+    }
     // "All corners", "a bottom corner"; "the top left corner" is named by its row and column.
     bool const isCorners = !(rows && columns) && text.contains(corner);
     auto const all = everywhere.match(text);
     bool const isEverywhere = !rows && !columns && !isCorners && all.hasMatch();
     if (!rows && !columns && !isCorners && !isEverywhere && !text.contains(middle)) return {};
-    if (!rows && !isCorners && !isEverywhere && (isRow || !isColumn)) rows = partOf(rowCount, MIDDLE, isBox);
+    if (!rows && !isHalf && !isCorners && !isEverywhere && (isRow || !isColumn))
+        rows = partOf(rowCount, MIDDLE, isBox);
     if (!columns && !isCorners && !isEverywhere && (isColumn || !isRow))
         columns = partOf(board.m_cols, MIDDLE, isBox);
 

@@ -72,7 +72,7 @@ bool NamedPieces::means(CELL const& cell) const {
 
 std::vector<NamedPieces> piecesNamedIn(std::wstring const& sentence) {
     static QRegularExpression const words( // "Kg1", "pieces", "men", and any other word without its last "s"
-        R"((?<![a-z])([kqrbn])(?=[a-h][1-8]\b)|\b(?:(pieces?|ones|(?<=the |this |that )one|stones?|discs?|disks?|)"
+        R"((?<![a-z])([kqrbnp])(?=[a-h][1-8]\b)|\b(?:(pieces?|ones|(?<=the |this |that )one|stones?|discs?|disks?|)"
         R"(checkers?)|(men|guys)|(?<!on |at |off |from |is |, |and |or |to |[a-z\d])(\d{1,2})(?!\w)|)"
         R"((king|queen)\W?s (?=(?:rook|castle|knight|horse|bishop)\b)|([a-z]+?)(?:'?s)?)\b)");
     QString const text = QString::fromStdWString(sentence).toLower();
@@ -97,13 +97,17 @@ std::vector<NamedPieces> piecesNamedIn(std::wstring const& sentence) {
         std::wstring const word = match.captured(WORD).toStdWString();
         if (int const number = numberCalled(match.captured(COUNT) + match.captured(WORD)); number > 0) {
             bool const isOfSide = all.back().side != STONE_FREE && !all.back().isNamed; // "me 12 and him 3"
-            if (number > 1 && isOfSide) all.back().count = number;
-            if (number > 1) count = number;
-            static QRegularExpression const noun("^ ([a-z]+?)s?\\b"); // "one man less"
+            static QRegularExpression const noun(
+                "^ ([a-z]+?)s?\\b"); // "one man less", "one white in the middle"
             QString const after = noun.match(text.mid(match.capturedEnd())).captured(1);
-            bool const isBeforeNoun =
-                after == "man" || after == "piece" || pieceCalled(game(), after.toStdWString());
-            if (number > 1 || !isOfSide || isBeforeNoun) continue;
+            std::wstring const following = after.toStdWString();
+            bool const isBeforeNoun = after == "man" || after == "piece" || pieceCalled(game(), following) ||
+                                      colourCalled(following) != STONE_FREE;
+            if (number > 1 && isOfSide) all.back().count = number;
+            if (number > 1 || isBeforeNoun) count = number;
+            static QRegularExpression const step("^(row|square|step|cell|field|column|file|to|up|down|left|"
+                                                 "right|forward|back|further|higher|lower)$");
+            if (number > 1 || !isOfSide || isBeforeNoun || after.contains(step)) continue;
         }
         if (!match.captured(WING).isEmpty()) {
             wing = match.captured(WING);
@@ -135,6 +139,8 @@ std::vector<NamedPieces> piecesNamedIn(std::wstring const& sentence) {
             isColour = isOfSame || colourCalled(word) != STONE_FREE;
             NamedPieces& pieces = next(match, true);
             if (!isOfSame) pieces.side = side;
+            static QRegularExpression const plural("^(whites|blacks|reds)$");
+            pieces.isNamed = match.captured().contains(plural);
             if (count > 0) pieces.count = std::exchange(count, 0);
         }
     }

@@ -39,19 +39,24 @@ CELL const* anchorIn(QString const& text, std::vector<NamedPieces> const& before
 
 Nearness nearnessIn(std::wstring const& text) {
     static QRegularExpression const near(
-        R"(\b(?:right |just |directly )?(?:(next to|beside|alongside)|(in front of|ahead of)|(behind))\b(.*)$)");
+        R"(\b(?:right |just |directly )?(?:(next to|beside|alongside|near(?= (?:him|her|it|the|my|his) ?(?:king|$)))|)"
+        R"((in front of|ahead of)|(behind)|(where(?=.* (?:is|was|stands)\b)))\b(.*)$)");
     QString const typed = QString::fromStdWString(text).toLower();
     auto const found = near.match(typed);
     if (!found.hasMatch()) return {};
-    Nearness result{typed.left(found.capturedStart()).toStdWString(), {}, true};
+    Nearness result{typed.left(found.capturedStart()).toStdWString(), {}, STONE_FREE, true};
     std::vector<NamedPieces> const before = piecesNamedIn(result.before);
-    CELL const* const anchor = anchorIn(found.captured(4), before);
+    CELL const* const anchor = anchorIn(found.captured(5), before);
     if (!anchor) return result;
+    result.side = anchor->m_stone;
     STONE const side = isSide(anchor->m_stone) ? anchor->m_stone : before.empty() ? STONE_X : before[0].side;
     int const ahead = side == STONE_O ? -1 : 1,
               row = found.captured(1).isEmpty() ? (found.captured(2).isEmpty() ? -ahead : ahead) : 0;
     std::vector<std::pair<int, int>> steps{{row, 0}, {row, -1}, {row, 1}};
-    if (row == 0) steps = {{0, 1}, {0, -1}, {ahead, 1}, {ahead, -1}};
+    if (!found.captured(4).isEmpty())
+        steps = {{0, 0}}; // "where the bishop is"
+    else if (row == 0)
+        steps = {{0, 1}, {0, -1}, {ahead, 1}, {ahead, -1}};
     BaseBoard& board = *XBase::me()->m_pBoard;
     for (auto const& [rows, columns] : steps)
         if (CELL* const cell = board.cellAt(anchor->m_row + rows, anchor->m_col + columns);

@@ -10,6 +10,7 @@ namespace chat {
 struct Nearness {
     std::wstring before;      // what is said before it: "a queen"
     std::vector<CELL*> cells; // the nearest first
+    STONE side = STONE_FREE;  // of the piece that they are near to
     bool isSaid = false;      // without cells: no such piece is there
 };
 Nearness nearnessIn(std::wstring const& text);

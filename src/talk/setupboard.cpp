@@ -32,6 +32,7 @@ struct {
     wstring before, after;
     std::vector<CELL*> placed;
     Pieces removed;
+    bool isOpen = false; // where the piece shall stand
 } lastChange;
 
 bool isLastChangeSeen() { return lastChange.game == &game() && lastChange.after == position(); }
@@ -75,12 +76,13 @@ void put(CELL& cell, STONE side, STONE_TYPE kind) {
     cell.m_type = kind;
 }
 
-void changePosition(std::function<void()> const& change) {
+void changePosition(std::function<void()> const& change, std::vector<CELL*> const& cells) {
     Pieces const before = piecesOf(board());
     wstring const old = position();
     change();
+    if (position() == old && !cells.empty()) lastChange = {&game(), old, old, cells, {}, false};
     if (position() == old) return;
-    lastChange = {&game(), old, position(), {}, {}};
+    lastChange = {&game(), old, position(), {}, {}, false};
     for (CELL& cell : board().cells()) {
         Piece const& old = before[cell.m_index];
         if (isSide(cell.m_stone) && (old.stone != cell.m_stone || old.type != cell.m_type))
@@ -96,9 +98,12 @@ void joinChanges(wstring const& before) {
     if (isLastChangeSeen()) lastChange.before = before;
 }
 
+void letBeMoved() { lastChange.isOpen = true; }
+bool mayBeMoved() { return isLastChangeSeen() && lastChange.isOpen && lastChange.placed.size() == 1; }
+
 std::optional<Piece> removedLast() {
-    bool const isOne = isLastChangeSeen() && lastChange.placed.empty() && lastChange.removed.size() == 1;
-    return isOne ? std::optional(lastChange.removed[0]) : std::nullopt;
+    bool const areOnly = isLastChangeSeen() && lastChange.placed.empty() && !lastChange.removed.empty();
+    return areOnly ? std::optional(lastChange.removed[0]) : std::nullopt;
 }
 
 std::vector<CELL*> placedLast() { return isLastChangeSeen() ? lastChange.placed : std::vector<CELL*>(); }

@@ -20,10 +20,13 @@ std::vector<CELL*> standing(NamedPieces const&);
 std::wstring whichOf(std::vector<CELL*> const&); // asks it
 std::wstring whyNone(NamedPieces const&);        // "e4 is empty."
 
-void changePosition(std::function<void()> const& change);
+// The cells are those that it is about, if all is so already.
+void changePosition(std::function<void()> const& change, std::vector<CELL*> const& cells = {});
 void setPosition(std::wstring const& position); // as a part of a change
 std::wstring positionInSetup();
 void joinChanges(std::wstring const& before); // all since then are taken back at once
+void letBeMoved();                            // a cell that is named next is where the piece shall stand
+bool mayBeMoved();
 std::vector<CELL*> placedLast(); // where the last change put pieces, if nothing has changed since
 std::wstring undoInSetup();
 
@@ -32,7 +35,7 @@ void carry(CELL& from, CELL& to);             // as a part of a change
 std::wstring putOn(CELL& from, CELL& to);     // as a change of its own
 void put(CELL&, STONE side, STONE_TYPE kind); // as a part of a change
 
-std::optional<Piece> removedLast(); // if that was one piece
+std::optional<Piece> removedLast(); // the first of them, if nothing was put there
 
 Pieces piecesAtStart(); // of a game
 

@@ -99,6 +99,17 @@ wstring whatStandsOn(wstring const& question) {
     for (CELL const* const cell : cells)
         append(list, L"; ", cell->toString(game().m_notation) + L": " + pieceNameOf(*cell));
     if (!cells.empty()) return list + L".";
+    static QRegularExpression const it(R"(\b(it|him|her|them|they)\b)");
+    if (std::vector<CELL*> const last = placedLast();
+        !last.empty() && QString::fromStdWString(question).contains(it))
+        return L"Last I put these there: " + piecesNamedOn(last) + L".";
+    if (std::vector<NamedPieces> const pieces = piecesNamedIn(question);
+        pieces.size() == 1 && pieces[0].kind) {
+        std::vector<CELL*> const found = standing(pieces[0]); // "where is the white queen"
+        return found.empty() ? whyNone(pieces[0])
+                             : mylb::upperCase(piecesNamedOn(found).substr(0, 1)) +
+                                   piecesNamedOn(found).substr(1) + L".";
+    }
     for (STONE const side : {STONE_X, STONE_O}) {
         std::vector<wstring> pieces;
         for (CELL const& cell : board().cells())

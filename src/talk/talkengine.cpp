@@ -196,7 +196,10 @@ wstring MyTalkEngine::notUnderstood(wstring const& line) {
 
 wstring MyTalkEngine::playGameOrMove(wstring const& text) {
     BaseGame* const game = chat::gameCalled(m_words, text);
-    wstring const answer = game ? switchTo(*game) : chat::playTyped(text);
+    wstring answer = game ? switchTo(*game) : chat::playTyped(text);
+    if (!game && !answer.empty() &&
+        chat::placesNow() == chat::Texts{chat::SETUP}) // "e2-e4" moves the piece there
+        if (wstring const arranged = chat::arrange(text); !arranged.empty()) answer = arranged;
     if (!answer.empty()) tellNextMove();
     return answer;
 }

@@ -65,7 +65,7 @@ bool isQuestion(wstring const& text) {
         courtesies +
             R"((is|isn'?t|are|aren'?t|am|was|does|doesn'?t|did|has|have you|should|could|would|can|can't|will|)"
             R"((do|were) (i|you|we|they|men|kings|pawns|pieces|stones|discs)|may|must|)"
-            R"(how|what|what's|when|where|who|who's|which|whose|why)\b)",
+            R"((how|what|when|where|who)(\W?s|\W?re)?|which|whose|why)\b)",
         ANY_CASE),
         // "Can you undo a move?" asks, "can you undo that" asks for it.
         request(courtesies +
@@ -83,8 +83,9 @@ bool isQuestion(wstring const& text) {
 
 bool asksAnything(wstring const& text) {
     static QRegularExpression const asking(R"(\bwho(s|\W?s)?\b)", QRegularExpression::CaseInsensitiveOption);
+    Texts const parts = partsOf(text);
     return isQuestion(text) || QString::fromStdWString(text).contains(asking) ||
-           std::ranges::any_of(partsOf(text), isQuestion);
+           std::any_of(parts.begin() + !parts.empty(), parts.end(), isQuestion);
 }
 
 } // namespace chat

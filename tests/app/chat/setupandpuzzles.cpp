@@ -55,7 +55,7 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
           {"remove the notes", ""},
           {"remove everything but the walls", ""},
           {"remove only the queens", "Done. Empty now: d1, d8."},
-          {"remove all the black pawns and the white bishops", "Done. Empty now: c1, f1, a7, b7,"},
+          {"remove all the black pawns and the white bishops", "Done. Empty now: a7, b7, c7,"},
           {"remove . Only kings and pawns, please", "Done. Empty now: a1, b1, g1, h1, b8, c8, f8, g8, h8."},
           {"undo", "Done"},
           {"remove all the pieces, leave the black ones", "Done. Empty now: a1, b1, e1, g1, h1, a2,"},
@@ -90,6 +90,7 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
            "Done. Only these are on the board: black king 2, 3, 1; white king 31."},
           {"place black on every dark square", "Done. New on the board: 4, 3, 2, 1, 8, 7,"},
           {"place clear the top two rows", "Done. Empty now: 28, 27, 26, 25, 32, 31, 30, 29."},
+          {"place 9 and 10 off", "Done. Empty now: 10, 9."},
           {"place change all the black ones to white", "Done. Changed: 4, 3, 2, 1, 8,"}});
     tells("setup limit", {{"", "Each side can have up to 12 pieces"}});
 }
@@ -116,7 +117,14 @@ TEST_CASE_FIXTURE(Telling, "in set-up a piece is named by what stands there, or 
           {"place no, a knight", "Done. On e7 stands a white knight now."},
           {"place one to the left", "Done. The white knight stands on d7 now."},
           {"place white pawns in front of the white king", "Done. New on the board: e2, d2, f2."},
+          {"place qe7 to e5", "e7 is empty."},
           {"place the red ones on e4", "Nobody is red here."},
+          {"place", "Done"},
+          {"place take a knight from each side", "Done. Empty now: b1, b8."},
+          {"place take away all my pawns except the middle two",
+           "Done. Empty now: a2, b2, c2, f2, g2, h2, a7,"},
+          {"place give white another queen", "Done. New on the board: white queen "},
+          {"place h4", "Done. The white queen stands on h4 now."},
           {"place the one in the paper", ""}});
     expect("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", "The position is set up");
 }
