@@ -87,11 +87,14 @@ wstring coloursNow() {
 BoardSize sizeNow() { return {game().m_rows, game().m_cols}; }
 wstring nameOf(BoardSize size) { return std::to_wstring(size.rows) + L"x" + std::to_wstring(size.cols); }
 
-BoardSize sizeNamedIn(QString const& words) {
+BoardSize sizeNamedIn(QString words) {
     static QRegularExpression const named(R"(([a-z]+|\d+) ?(?:x|by|times|\*|×) ?([a-z]+|\d+))"),
         notWord(R"(\W+)"), smaller(R"(\b(smaller|tiny|small|shorter)\b)"),
         bigger(R"(\b(bigger|larger|big|large)\b)"), smallest(R"(\b(smallest|tiniest)\b)"),
-        biggest(R"(\b(biggest|largest|huge|massive|giant|enormous|the big one)\b)");
+        biggest(R"(\b(biggest|largest|huge|massive|giant|enormous|the big one)\b)"),
+        tooBig(R"(.*\btoo (big|large|much|many|long|huge)\b)"), // "19x19 is too much"
+        tooSmall(R"(.*\btoo (small|tiny|short|few|little)\b)");
+    words.replace(tooBig, "smaller").replace(tooSmall, "bigger");
     for (auto found = named.globalMatch(words); found.hasNext();) {
         auto const match = found.next();
         BoardSize const size{numberCalled(match.captured(1)), numberCalled(match.captured(2))};
