@@ -1,0 +1,160 @@
+#include "talk/movefacts.h"
+
+#include "base/text.h"
+#include "core/game/withcheck.h"
+#include "core/notation/movetext.h"
+#include "core/play/xbase.h"
+#include "talk/answer.h"
+#include "talk/boardfacts.h"
+#include "talk/captures.h"
+#include "talk/chessfacts.h"
+#include "talk/facts.h"
+#include "talk/namedcells.h"
+#include "talk/namedpieces.h"
+#include "talk/piecenames.h"
+#include "talk/puzzlefacts.h"
+#include "talk/spelling.h"
+#include "talk/typedmove.h"
+
+#include <algorithm>
+
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+constexpr size_t MOVES_LISTED = 40;
+
+XEngine& engine() { return XBase::me()->m_engine; }
+BaseBoard& board() { return *XBase::me()->m_pBoard; }
+
+// The kind of piece that the question is about; nothing: none.
+std::optional<STONE_TYPE> kindAskedFor(BaseGame const& game, wstring const& question) {
+    for (wstring const& word : mylb::splitByWords(question, L" ?"))
+        if (auto const kind = pieceCalled(game, singularOf(word))) return kind;
+    return std::nullopt;
+}
+
+} // namespace
+
+wstring legalMoves(BaseGame const& game, wstring const& question) {
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    if (awaitsDice(game)) return fact(L"turn");
+    if (wstring const tiles = tilesToSlide(game); !tiles.empty()) return tiles;
+    std::optional<STONE_TYPE> const kind = kindAskedFor(game, question);
+    std::vector<wstring> names;
+    for (XMove const& move : movetext::legalMoves(board())) {
+        if (kind && move.from >= 0 && board().m_cells[move.from].m_type != *kind) continue;
+        wstring const name = nameOf(board(), move);
+        if (std::ranges::count(names, name) == 0) names.push_back(name);
+    }
+    if (game.m_allowPass) names.insert(names.begin(), L"pass");
+    if (names.empty() && kind)
+        return L"No " + wstring(nameOf(game, *kind)) +
+               L" can move now: its own side's pieces are in the way, or its king would stand in check.";
+    if (names.empty())
+        return game.m_isPuzzle ? L"I have no list of moves yet. Click the board to begin."
+                               : L"I have no list of moves here.";
+    if (game.m_boardKind == field_SUDOKU)
+        return L"\"e5=7\" puts a 7 in the middle. Open are: " + listOf(names, MOVES_LISTED) + L".";
+    wstring const who = game.m_isPuzzle ? L"You" : sideName(engine().m_sideToMove);
+    return who + L" can play: " + listOf(names, MOVES_LISTED) + L".";
+}
+
+wstring marksOfMoves(BaseGame const& game) {
+    return game.m_isPuzzle || game.m_moveKind != kind_MOVE || !whyNoPosition().empty()
+               ? L""
+               : L"Click a piece, and the board marks where it can go.";
+}
+
+// For somebody who thinks that there is no move.
+wstring choiceNow(BaseGame const& game, wstring const&) {
+    return whyNoPosition().empty() && !game.m_isPuzzle ? legalMoves(game, {}) : L"";
+}
+
+// What leaves the side to move little choice.
+wstring obstacle(BaseGame const& game) {
+    if (game.m_isPuzzle || game.m_flipsStones || awaitsDice(game) || !whyNoPosition().empty()) return {};
+    STONE const side = engine().m_sideToMove;
+    auto const* const kings = dynamic_cast<WithCheck const*>(&game);
+    if (kings && kings->isInCheck(side)) return sideName(side) + L" is in check, and has to end that first.";
+    return mustTake() ? sideName(side) + L" has to take a piece now." : L"";
+}
+
+// "Why won't my bishop go straight?"
+wstring ruleOfNamed(BaseGame const& game, wstring const& question) {
+    std::vector<NamedPieces> const pieces = piecesNamedIn(question);
+    bool const hasOnlyMen = game.m_maxStoneType == type_KING; // and their kings
+    if (pieces.empty() || !pieces[0].kind || game.m_isPuzzle || hasOnlyMen) return {};
+    return fact(L"piece " + wstring(nameOf(game, *pieces[0].kind)));
+}
+
+wstring clicks(BaseGame const& game) {
+    bool const hasChains = game.m_sideNaming == pieces_DRAUGHTS || game.m_sideNaming == pieces_TOWERS;
+    if (game.m_moveKind == kind_MOVE)
+        return wstring(L"Click a piece, then its target, and the target once more; or drag it there.") +
+               (hasChains ? L" A longer capture goes jump by jump." : L"");
+    if (game.m_moveKind == kind_BOTH)
+        return L"Click a free cell to put a piece there. To move one, click it and then its target.";
+    return L"Click a free cell, and then once more: the second click puts your piece there.";
+}
+
+wstring wayAhead(BaseGame const& game) {
+    if (game.m_moveKind != kind_MOVE) return L"Nothing moves in " + game.m_displayName + L".";
+    auto const way = [](STONE side) { return sideName(side) + (goesUp(board(), side) ? L" up" : L" down"); };
+    return L"Forward is towards the other side: " + way(STONE_X) + L" the board, " + way(STONE_O) + L".";
+}
+
+// Those of the other side first: they are what a move has to heed.
+wstring dangers(BaseGame const& game, wstring const& question) {
+    if (game.m_isPuzzle) return L"In a puzzle nobody takes anything.";
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    if (awaitsDice(game)) return fact(L"turn");
+    auto const* const kings = dynamic_cast<WithCheck const*>(&game);
+    STONE const next = engine().m_sideToMove;
+    wstring text, endangered;
+    for (STONE const side : {otherSide(next), next}) {
+        bool const givesCheck = kings && side != next && kings->isInCheck(next);
+        if (givesCheck) append(text, L" ", check(game));
+        auto const [taken, wins] = givesCheck ? Chances() : chancesOf(side);
+        if (side != next) endangered = taken;
+        if (!wins.empty()) append(text, L" ", sideName(side) + L" could win at once: " + wins + L".");
+        if (!taken.empty())
+            append(text, L" ",
+                   sideName(side) + (game.m_flipsStones ? L" could turn: " : L" could take: ") + taken +
+                       L".");
+    }
+    if (text.empty()) return L"Nothing is in danger: neither side could take anything or win at once.";
+    std::optional<STONE_TYPE> const kind = kindAskedFor(game, question);
+    wstring const name = kind ? wstring(nameOf(game, *kind)) : wstring();
+    return kind && *kind != type_CHESS_KING && endangered.find(name) == endangered.npos
+               ? L"No " + name + L" of " + sideName(next) + L" is in danger. " + text
+               : text;
+}
+
+wstring takenPieces(BaseGame const& game) {
+    if (game.m_isPuzzle) return fact(L"pieces");
+    if (engine().m_busy || board().m_setupState == setup_EDITING) return whyNoPosition();
+    if (game.m_flipsStones)
+        return L"Nothing is taken in " + game.m_displayName + L", only turned. " + fact(L"pieces");
+    auto const from = [](STONE side) {
+        wstring const taken = takenSoFar(side);
+        return L"from " + sideName(side) + L": " + (taken.empty() ? L"nothing" : taken);
+    };
+    return L"Taken so far " + from(STONE_X) + L"; " + from(STONE_O) + L".";
+}
+
+// Of all moves, or of one to a cell that is named.
+wstring biggestCapture(BaseGame const& game, wstring const& question) {
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    if (std::vector<CELL*> const cells = cellsNamedIn(question); cells.size() == 1) {
+        wstring const taken = takenByMoveTo(cells[0]->m_index), cell = cells[0]->toString(game.m_notation);
+        if (taken.empty()) return L"A move to " + cell + L" takes nothing now.";
+        return L"A move to " + cell + (game.m_flipsStones ? L" turns " : L" takes ") + taken + L".";
+    }
+    if (!game.m_flipsStones) return dangers(game, {});
+    return L"Most discs are turned by " + largestCaptures() + L".";
+}
+
+} // namespace chat

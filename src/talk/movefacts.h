@@ -1,0 +1,22 @@
+// What can be moved and taken in the position on the board. A question may name a piece or a cell.
+#pragma once
+#include <string>
+
+class BaseGame;
+
+namespace chat {
+
+std::wstring legalMoves(BaseGame const&, std::wstring const& question);
+std::wstring choiceNow(BaseGame const&, std::wstring const&); // for somebody who thinks that there is no move
+std::wstring obstacle(BaseGame const&);                       // what leaves little choice; empty: nothing
+std::wstring ruleOfNamed(BaseGame const&, std::wstring const& question);
+
+std::wstring clicks(BaseGame const&); // that make a move
+std::wstring marksOfMoves(BaseGame const&);
+std::wstring wayAhead(BaseGame const&); // of either side
+
+std::wstring dangers(BaseGame const&, std::wstring const& question);
+std::wstring takenPieces(BaseGame const&); // so far
+std::wstring biggestCapture(BaseGame const&, std::wstring const& question);
+
+} // namespace chat
