@@ -293,6 +293,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"sudoku fitting", digitsOfCell},
         {L"sudoku places", whereDigitFits},
         {L"sudoku standing", whereDigitStands},
+        {L"mine count", countMines},
         {L"mine cell", isCellSafe}};
     bool const isOfOther = (name.starts_with(L"sudoku") && current().m_boardKind != field_SUDOKU) ||
                            (name.starts_with(L"mine") && current().m_pieceType != type_MINE);

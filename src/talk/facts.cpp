@@ -178,7 +178,8 @@ wstring fact(wstring const& name, BaseGame const* named, wstring const& question
         wstring const side = sideWantedIn(question);
         return side.empty() ? words : side;
     }
-    if (kind == L"wanted_level") return levelWantedIn(question, words + fact(L"steps", named, question));
+    if (kind == L"wanted_level")
+        return levelWantedIn(question, words.empty() ? L"" : words + fact(L"steps", named, question));
     if (kind == L"passage") return passage(game, mylb::splitByWords(withSingleBlanks(words), L" "));
     if (kind == L"piece") return piece(game, mylb::splitByWords(mylb::trim(words), L" "));
     auto const found = OF_ANY_GAME.find(name);

@@ -18,7 +18,8 @@ bool isVerb(Keys const& sentence, Keys::const_iterator word) {
         L"know",  L"like",    L"explain", L"of",  L"play", L"win", L"was", L"did",
         L"learn", L"similar", L"with",    L"try", L"as",   L"than"};
     if (*word != L"go") return false;
-    if (word == sentence.begin()) return sentence.size() > 1 && word[1] != L"rules";
+    if (sentence.size() == 1) return XBase::me()->m_pGame->m_isPuzzle; // somebody is waiting
+    if (word == sentence.begin()) return word[1] != L"rules";
     if (sentence[0] == L"is" && (word[-1] == L"this" || word[-1] == L"just")) return false;
     return !BEFORE_GAME.contains(word[-1]);
 }
@@ -51,7 +52,8 @@ Mention longestMention(MyWord const& words, Keys const& sentence) {
 } // namespace
 
 BaseGame* gameCalled(MyWord const& words, std::wstring const& name) {
-    if (BaseGame* const game = XBase::me()->getGameForName(name)) return game;
+    bool const isWish = name == L"go" && XBase::me()->m_pGame->m_isPuzzle;
+    if (BaseGame* const game = isWish ? nullptr : XBase::me()->getGameForName(name)) return game;
     if (name.ends_with(L'?')) return nullptr;
     Keys const keys = keysOf(words.wordsOf(name));
     Mention const mention = longestMention(words, keys);

@@ -5,6 +5,7 @@
 #include "core/kinds/puzzlegame.h"
 #include "core/play/xbase.h"
 #include "talk/commands.h"
+#include "talk/settingwords.h"
 
 #include <QRegularExpression>
 
@@ -56,6 +57,7 @@ int wantedLevel(wstring const& wanted, int now, int count) {
         return isAtEnd ? (isUp ? count : -1) : std::clamp(isUp ? now + steps : now - steps, 0, count - 1);
     }
     if (wanted == L"easy") return now > 1 ? 1 : 0;
+    if (wanted == L"medium") return count / 2;
     if (wanted == L"hard") return now < count - 2 ? count - 2 : count - 1;
     int const number = mylb::toInt(wanted);
     return wanted == intToText(number) ? number - 1 : -1;
@@ -73,6 +75,10 @@ wstring changePuzzle(wstring const& wanted) {
     std::vector<MenuItem*> const items = levelItems(game());
     MenuItem* const step = items.empty() ? stepItem(game(), wanted) : nullptr;
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+    if (items.empty() && !step && game().sizes().size() > 1) { // a larger board is harder
+        bool const isUp = wanted[0] == L'+' || wanted[0] == L'h';
+        return changeSetting(isUp ? L"size bigger" : L"size smaller");
+    }
     if (items.empty() && !step) {
         wstring const outcome = beginNumbered(wanted) ? L"Here it is. " : L"There is no such level. ";
         return outcome + levelOf(game());
@@ -118,6 +124,8 @@ wstring levelOf(BaseGame const& any) {
                    L", \"" + (*chosen)->m_label + L"\", of " + intToText(int(items.size())) + L".";
         if (wstring const place = any.getStoneInfoText(); place.starts_with(L"Level"))
             return any.m_displayName + L": " + place + L".";
+        if (any.sizes().size() > 1)
+            return any.m_displayName + L" has no levels, but a larger board is harder.";
     }
     return L"I don't play " + any.m_displayName +
            L" myself. What levels and options it has are under Game, Properties.";
@@ -126,10 +134,10 @@ wstring levelOf(BaseGame const& any) {
 wstring levelWantedIn(wstring const& sentence, wstring const& other) {
     static QRegularExpression const named(
         R"(\b(?:(easiest|(?:very|really|super) easy)|(hardest|(?:very|really|super) (?:hard|difficult))|)"
-        R"((easy|simple)|(hard|difficult|tough|tricky|challenging))\b(?! (?:for|to|on)\b))",
+        R"((easy|simple)|(medium)|(hard|difficult|tough|tricky|challenging))\b(?! (?:for|to|on)\b))",
         QRegularExpression::CaseInsensitiveOption),
         isComplaint(R"(\b(too|so|this|that|it's|its|was|is)\b)", QRegularExpression::CaseInsensitiveOption);
-    static wchar_t const* const levels[]{L"lowest", L"highest", L"easy", L"hard"};
+    static wchar_t const* const levels[]{L"lowest", L"highest", L"easy", L"medium", L"hard"};
     QString const text = QString::fromStdWString(sentence);
     auto const found = named.match(text);
     return game().m_isPuzzle && found.hasMatch() && !text.contains(isComplaint)
@@ -140,7 +148,7 @@ wstring levelWantedIn(wstring const& sentence, wstring const& other) {
 wstring changeLevel(wstring const& wanted) {
     if (wanted.empty()) return levelOf(game());
     bool const isNumber = std::ranges::any_of(wanted, mylb::isDigit);
-    static std::set<wstring> const words{L"lowest", L"highest", L"easy", L"hard"};
+    static std::set<wstring> const words{L"lowest", L"highest", L"easy", L"medium", L"hard"};
     if (!isNumber && !isStep(wanted) && !words.contains(wanted)) return {};
     if (game().m_isPuzzle) return changePuzzle(wanted);
     if (!game().m_computerMayMove) return levelOf(game());

@@ -8,8 +8,8 @@ namespace chat {
 
 bool hasLevels(); // the game on the board
 std::wstring levelOf(BaseGame const&);
-// A number, "+", "-2", "lowest", "highest", "easy" or "hard"; with an empty text it only tells. Empty: that is no
-// level.
+// A number, "+", "-2", "lowest", "highest", "easy", "medium" or "hard"; with an empty text it only tells.
+// Empty: that is no level.
 std::wstring changeLevel(std::wstring const& wanted);
 // Of a puzzle, as in "give me a hard one"; else the other.
 std::wstring levelWantedIn(std::wstring const& sentence, std::wstring const& other);

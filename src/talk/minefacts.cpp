@@ -5,6 +5,7 @@
 #include "talk/answer.h"
 #include "talk/mineproof.h"
 #include "talk/namedcells.h"
+#include "talk/puzzlefacts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -76,6 +77,16 @@ wstring leastRisk(BaseGame const& game, Proof const& proof) {
 
 bool isNothingOpen() { return std::ranges::none_of(board().cells(), isOpened); }
 
+wstring verdictOn(CELL const& cell, BaseGame const& game, Proof const& proof) {
+    wstring const name = cell.toString(game.m_notation);
+    if (isOpened(cell))
+        return name + L" is open. Mines that touch it: " + std::to_wstring(cell.m_mark) + L".";
+    if (proof.safe.contains(cell.m_index)) return name + L" is safe: the numbers prove it.";
+    if (proof.mines.contains(cell.m_index)) return name + L" hides a mine: the numbers prove it.";
+    return L"The numbers don't tell what is on " + name + L". At a glance, the risk of a mine is " +
+           percent(risksOf(game, proof)[cell.m_index]) + L".";
+}
+
 } // namespace
 
 wstring safeCells(BaseGame const& game) {
@@ -106,15 +117,18 @@ wstring mustGuess(BaseGame const& game) {
 
 wstring isCellSafe(BaseGame const& game, wstring const& question) {
     auto const cells = cellsNamedIn(question);
-    if (cells.size() != 1) return safeCells(game) + L" If you mean a certain cell, name it.";
-    CELL const& cell = *cells.front();
-    wstring const name = cell.toString(game.m_notation);
-    if (isOpened(cell)) return name + L" is open.";
+    if (cells.empty() || cells.size() > CELLS_LISTED)
+        return safeCells(game) + L" If you mean a certain cell, name it.";
     Proof const proof = prove();
-    if (proof.safe.contains(cell.m_index)) return name + L" is safe: the numbers prove it.";
-    if (proof.mines.contains(cell.m_index)) return name + L" hides a mine: the numbers prove it.";
-    return L"The numbers don't tell what is on " + name + L". At a glance, the risk of a mine is " +
-           percent(risksOf(game, proof)[cell.m_index]) + L".";
+    wstring answer;
+    for (CELL const* const cell : cells) append(answer, L" ", verdictOn(*cell, game, proof));
+    return answer;
+}
+
+wstring countMines(BaseGame const& game, wstring const& question) {
+    auto const cells = cellsNamedIn(question);
+    if (!cells.empty() && cells.size() <= CELLS_LISTED) return isCellSafe(game, question); // "round d4"
+    return leftInPuzzle(game) + L" With more flags than mines, one of them is wrong.";
 }
 
 wstring wrongFlags(BaseGame const& game) {

@@ -10,6 +10,7 @@ std::wstring safeCells(BaseGame const&);
 std::wstring mineCells(BaseGame const&);
 std::wstring mustGuess(BaseGame const&);
 std::wstring isCellSafe(BaseGame const&, std::wstring const& question); // which names it
+std::wstring countMines(BaseGame const&, std::wstring const& question); // round a cell, if one is named
 std::wstring wrongFlags(BaseGame const&);
 std::wstring fatalClick(BaseGame const&); // could it have been known?
 

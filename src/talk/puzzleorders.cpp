@@ -54,7 +54,12 @@ wstring fillIn(wstring const& sentence) {
     int const digit = digitNamedIn(sentence);
     auto const named = cellsNamedIn(sentence);
     std::vector<CELL const*> cells(named.begin(), named.end());
-    if (cells.empty() && digit) cells = cellsMeant({});
+    bool const isRest = speaksOf(sentence, "rest|all|everything|whole|remaining|others?");
+    if (cells.empty() && (digit || isRest)) cells = cellsMeant({});
+    if (!named.empty() && isRest && speaksOf(sentence, "myself|except|but|leave")) { // all but these
+        cells = cellsMeant({});
+        std::erase_if(cells, [&](CELL const* cell) { return std::ranges::count(named, cell) > 0; });
+    }
     if (cells.empty())
         if (std::optional<Step> const step = easiestStep(game())) cells.push_back(step->cell);
 
@@ -103,6 +108,23 @@ wstring sweep(wstring const& sentence) {
             moves.push_back((setsFlags ? L"flag " : L"") + cell.toString(game().m_notation));
     }
     return moves.empty() ? setsFlags ? mineCells(game()) : safeCells(game()) : playAll(moves);
+}
+
+wstring playSeveral(wstring const& sentence) {
+    static QRegularExpression const between(R"(\s*(,|\band\b|\bthen\b)\s*)",
+                                            QRegularExpression::CaseInsensitiveOption);
+    bool const isOfCells = isSudoku() || game().m_pieceType == type_MINE;
+    QStringList const parts = QString::fromStdWString(sentence).split(between, Qt::SkipEmptyParts);
+    if (!isOfCells || parts.size() < 2) return {};
+    std::vector<wstring> moves;
+    for (QString const& part : parts) {
+        wstring const move = moveNamedIn(part.toStdWString());
+        if (move.empty()) return {};
+        moves.push_back((setsFlag(sentence) && !setsFlag(move) ? L"flag " : L"") + move);
+    }
+    wstring answer;
+    for (wstring const& move : moves) append(answer, L" ", playTyped(move));
+    return answer;
 }
 
 wstring stepOn() {

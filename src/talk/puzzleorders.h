@@ -12,6 +12,8 @@ std::wstring erase(std::wstring const& sentence);
 // In minesweeper, opens what the numbers prove safe, or flags the mines that they prove.
 std::wstring sweep(std::wstring const& sentence);
 
+// In both, "flag b4 and b5", "a 4 in b2 and a 5 in b3". Empty, too: a part of it is no move.
+std::wstring playSeveral(std::wstring const& sentence);
 // In the others, the next move on the way to the solution.
 std::wstring stepOn();
 // In Puzzle 15, the tiles anew.

@@ -25,6 +25,14 @@ wstring namesOf(std::vector<CELL const*> const& cells) {
     return listOf(names, LISTED);
 }
 
+// "What can go there", and not "what goes there".
+bool asksForChoice(wstring const& sentence) {
+    static QRegularExpression const choice(
+        R"(\b(can|could|may|might|fits?|possible|candidates?|digits|numbers|every|all|places|squares)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    return QString::fromStdWString(sentence).contains(choice);
+}
+
 // The names of those with that digit.
 wstring standing(std::vector<CELL const*> cells, int digit) {
     std::erase_if(cells, [&](CELL const* cell) { return digitOn(*cell) != digit; });
@@ -65,11 +73,8 @@ wstring digitsOfCell(BaseGame const& game, wstring const& sentence) {
     wstring const digit = std::to_wstring(asked);
     if (wstring const reason = asked ? whyDigitIsBarred(*cell, asked) : L""; !reason.empty())
         return L"No " + digit + L" fits " + name + L": " + reason + L".";
-    static QRegularExpression const choice(
-        R"(\b(can|could|may|might|fits?|possible|candidates?|digits|numbers)\b)",
-        QRegularExpression::CaseInsensitiveOption);
     wstring const solution = solutionOf(game);
-    if (!solution.empty() && !QString::fromStdWString(sentence).contains(choice)) { // "what goes there"
+    if (!solution.empty() && !asksForChoice(sentence)) { // "what goes there"
         wchar_t const right = solution[cell->m_index];
         if (!asked) return wstring(1, right) + L" belongs on " + name + L".";
         return digit[0] == right ? L"Yes, the " + digit + L" belongs on " + name + L"."
@@ -111,6 +116,9 @@ wstring whereDigitFits(BaseGame const& game, wstring const& sentence) {
     auto const isIt = [&](CELL const* cell) { return digitOn(*cell) == digit; };
     if (std::ranges::count_if(cells, isIt) == std::ssize(cells) / SUDOKU_SIDE)
         return L"The " + name + L" is complete there: it stands on " + standing(cells, digit) + L".";
+    std::optional<Step> const step = easiestStep(game, only(digit));
+    if (step && step->digit && std::ranges::count(cells, step->cell) && !asksForChoice(sentence))
+        return L"The " + name + L" belongs on " + nameOf(*step->cell) + L": " + step->reason + L".";
     std::erase_if(cells, [&](CELL const* cell) { return !(fitting[cell->m_index] & only(digit)); });
     return cells.empty() ? L"No empty cell there takes a " + name + L" now."
                          : L"The " + name + L" still fits here: " + namesOf(cells) + L".";

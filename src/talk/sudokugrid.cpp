@@ -45,18 +45,19 @@ std::array<Digits, CELLS> fittingDigits(BaseGame const& game) {
     return fitting;
 }
 
-std::optional<Step> easiestStep(BaseGame const& game) {
+std::optional<Step> easiestStep(BaseGame const& game, Digits among) {
     auto const fitting = fittingDigits(game);
     std::optional<Step> fewest;
     for (CELL const& cell : board().cells()) {
         Digits const digits = fitting[cell.m_index];
         if (!cell.isFree()) continue;
-        if (std::has_single_bit(digits)) return Step{&cell, lowest(digits), L"no other digit fits there"};
+        if (std::has_single_bit(digits) && digits & among)
+            return Step{&cell, lowest(digits), L"no other digit fits there"};
         for (auto const& [name, of] : UNITS) {
             Digits elsewhere = 0;
             for (CELL const& other : board().cells())
                 if (&other != &cell && of(other) == of(cell)) elsewhere |= fitting[other.m_index];
-            if (Digits const sole = digits & ~elsewhere)
+            if (Digits const sole = digits & among & ~elsewhere)
                 return Step{&cell, lowest(sole), wstring(L"its ") + name + L" has no other place for it"};
         }
         if (!fewest || std::popcount(digits) < std::popcount(fitting[fewest->cell->m_index]))
@@ -92,10 +93,12 @@ int digitOn(CELL const& cell) { return cell.m_mark + cell.m_mark2; }
 std::vector<CELL const*> cellsMeant(wstring const& sentence) {
     auto const named = cellsNamedIn(sentence);
     std::vector<CELL const*> cells(named.begin(), named.end());
-    if (cells.size() < SUDOKU_SIDE) {
-        cells.clear();
-        for (CELL const& cell : board().cells()) cells.push_back(&cell);
-    }
+    if (cells.size() >= SUDOKU_SIDE) return cells;
+    auto const box = UNITS[2].of;
+    CELL const* const single = cells.size() == 1 ? cells[0] : nullptr; // "in the middle"
+    cells.clear();
+    for (CELL const& cell : board().cells())
+        if (!single || box(cell) == box(*single)) cells.push_back(&cell);
     return cells;
 }
 

@@ -27,15 +27,16 @@ struct Step {
     int digit; // 0: none is certain
     std::wstring reason;
 };
-// A digit that is certain at a glance, else the cell with the fewest. Nothing: every cell is filled.
-std::optional<Step> easiestStep(BaseGame const&);
+// One of the digits that is certain at a glance, else the cell with the fewest. Nothing: every cell is
+// filled.
+std::optional<Step> easiestStep(BaseGame const&, Digits among = ~0u);
 
 // "its row has one on b5"; empty: its row, column and box lack that digit.
 std::wstring whyDigitIsBarred(CELL const&, int digit);
 
 int digitNamedIn(std::wstring const& sentence);        // "the 7s", "nines"; 0: none
 CELL const* cellNamedIn(std::wstring const& sentence); // null: no single one
-// Of the row, column or box that is named, else of the whole grid.
+// Of the row, column or box that is named, or that holds the cell; else of the whole grid.
 std::vector<CELL const*> cellsMeant(std::wstring const& sentence);
 
 } // namespace chat

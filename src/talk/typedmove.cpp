@@ -7,6 +7,7 @@
 #include "talk/answer.h"
 #include "talk/boardfacts.h"
 #include "talk/facts.h"
+#include "talk/namedcells.h"
 #include "talk/oldnotation.h"
 #include "talk/sudokugrid.h"
 
@@ -38,13 +39,16 @@ void shortenNames(QString& text) {
         text.replace(QRegularExpression(QString(R"(\b%1\s*(to\s+)?)").arg(name), ANY_CASE), letter);
 }
 
-// "a4 is a 2" and "2 in a4" are "a4=2".
+// "a4 is a 2" and "2 in a4" are "a4=2", and a bare digit is for the cell that was clicked.
 void shortenEntry(QString& text) {
     constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
     static QRegularExpression const cellFirst(
         R"(^([a-i]\d)\s+((is|gets|to|must be|should be)\s+)?(an?\s+)?(\d)$)", ANY_CASE),
         digitFirst(R"(^(put\s+)?(an?\s+)?(\d)\s+(in|into|on|at|to)\s+([a-i]\d)$)", ANY_CASE);
     text.replace(cellFirst, "\\1=\\5").replace(digitFirst, "\\5=\\3");
+    CELL const* const clicked = XBase::me()->m_pBoard->m_pSelectedTo;
+    if (clicked && text.size() == 1 && text[0].isDigit())
+        text = QString::fromStdWString(clicked->toString(XBase::me()->m_pGame->m_notation)) + '=' + text;
 }
 
 // Without blanks; empty: it has not the shape of a move.
@@ -152,6 +156,8 @@ wstring whyIllegal(QString const& move, QRegularExpressionMatch const& digit) {
     if (XBase::me()->m_pGame->m_boardKind == field_SUDOKU && digit.hasMatch())
         return fact(L"sudoku fitting", nullptr,
                     (digit.captured(1) + " can be " + digit.captured(2)).toStdWString());
+    if (XBase::me()->m_pGame->m_boardKind == field_SUDOKU)
+        return L"Name the cell, too, as in \"e5=7\", or click it first.";
     wstring answer = inQuotes(move.toStdWString()) + L" is not a legal move here.";
     append(answer, L" ", fact(L"obstacle"));
     return answer + L" " + (XBase::me()->m_pGame->m_isPuzzle ? fact(L"moves") : L"Ask \"What can I play?\"");
@@ -220,11 +226,13 @@ bool setsFlag(wstring const& sentence) {
 
 wstring moveNamedIn(wstring const& sentence) {
     if (XBase::me()->m_pGame->m_boardKind == field_SUDOKU) { // "put a 7 in the top left corner"
-        CELL const* const cell = cellNamedIn(sentence);
+        CELL const* cell = cellNamedIn(sentence);
+        if (!cell && cellsNamedIn(sentence).empty()) cell = XBase::me()->m_pBoard->m_pSelectedTo;
         int const digit = digitNamedIn(sentence);
         if (!cell || digit == 0) return {};
         return cell->toString(XBase::me()->m_pGame->m_notation) + L'=' + std::to_wstring(digit);
     }
+    if (XBase::me()->m_pGame->m_pieceType == type_MINE && cellsNamedIn(sentence).size() > 1) return {};
     static QRegularExpression const courtesy(R"([.!,\s]*(\s(please|now|then|for me))?[.!\s]*$)",
                                              QRegularExpression::CaseInsensitiveOption);
     QString rest = QString::fromStdWString(sentence).remove(courtesy);

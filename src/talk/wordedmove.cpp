@@ -10,6 +10,7 @@
 #include "talk/namednumbers.h"
 #include "talk/namedpieces.h"
 #include "talk/piecenames.h"
+#include "talk/puzzleorders.h"
 #include "talk/typedmove.h"
 #include "talk/ways.h"
 
@@ -287,8 +288,9 @@ wstring whatBars(Way const& way) {
     for (CELL const& cell : board().cells()) {
         Way const from = placeOf(keeper), to = placeOf(cell);
         if (Way{to.right - from.right, to.up - from.up} != way) continue;
-        if (cell.m_stone == STONE_BLOCKED) return L"There is a wall.";
-        return cell.isFree() ? L"" : L"The box there can't be pushed: something stands behind it.";
+        if (cell.isFree()) return {};
+        return cell.m_stone == STONE_O ? L"The box there can't be pushed: something stands behind it."
+                                       : L"There is a wall.";
     }
     return {};
 }
@@ -296,7 +298,8 @@ wstring whatBars(Way const& way) {
 wstring refusal(Description const& description) {
     if (description.castles) return fact(L"castling");
     if (description.pushes) return L"From here no box can be pushed like that. " + fact(L"moves");
-    if (wstring const reason = isWalk() ? whatBars(description.way.direction()) : L""; !reason.empty())
+    bool const isWay = isWalk() && !description.way.isNone();
+    if (wstring const reason = isWay ? whatBars(description.way.direction()) : L""; !reason.empty())
         return reason + L" " + fact(L"moves");
     wstring const kind = description.kind ? L" " + wstring(nameOf(game(), *description.kind)) : L"";
     return L"There is no such move now. " + fact(L"obstacle") + L" " + fact(L"moves", nullptr, kind);
@@ -321,6 +324,7 @@ std::vector<wstring> stepsIn(wstring const& sentence) {
 } // namespace
 
 wstring playInWords(wstring const& sentence) {
+    if (wstring const answer = playSeveral(sentence); !answer.empty()) return answer;
     if (describedIn(sentence).isEmpty()) return {};
     if (wstring const reason = whyNoMove(); !reason.empty()) return reason;
     if (game().takesClick()) return L"The puzzle begins now. Look at the board, then tell your move.";
@@ -332,7 +336,10 @@ wstring playInWords(wstring const& sentence) {
             isWalk() && !description.way.isNone() && !description.pushes && !description.goesFar;
         if (isStep) description.steps = 1;
         std::vector<wstring> const moves = Choice(description).names();
-        if (moves.size() != 1) return answer + (moves.empty() ? refusal(description) : whichOf(moves));
+        if (moves.size() != 1) {
+            append(answer, L" ", moves.empty() ? refusal(description) : whichOf(moves));
+            return answer;
+        }
         append(answer, L" ", playTyped((setsFlag(sentence) ? L"flag " : L"") + moves.front()));
     }
     return answer;

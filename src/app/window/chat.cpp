@@ -77,7 +77,9 @@ wstring whyOff(ActionRow const& row, ControlStates const& states) {
     case control_FIRST:
     case control_PREV: return L"We are at the beginning: there is no move to take back.";
     case control_NEXT:
-    case control_LAST: return L"We are at the last move already.";
+    case control_LAST:
+        return wstring(L"We are at the last move already.") +
+               (game.m_isPuzzle ? L" For another puzzle, say \"New puzzle\" or \"Next level\"." : L"");
     case control_DONE:
     case control_CLEAR:
     case control_CHANGE_PLAYER: return name + L" works only while a position is being set up.";

@@ -105,7 +105,8 @@ int Mine::mineCount() const { return cellCount() / LEVELS[m_level].cellsPerMine;
 
 std::wstring Mine::progress() const {
     return L"Flags set: " + std::to_wstring(std::ranges::count_if(m_pBoard->cells(), hasFlag)) + L" of " +
-           std::to_wstring(mineCount()) + L" mines.";
+           std::to_wstring(mineCount()) + L" mines. Cells still closed: " +
+           std::to_wstring(m_pBoard->m_cellCount - std::ranges::count_if(m_pBoard->cells(), isOpened)) + L".";
 }
 
 // ----- the start

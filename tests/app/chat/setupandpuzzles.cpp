@@ -228,3 +228,26 @@ TEST_CASE_FIXTURE(Telling, "a puzzle knows which move has spoilt it, and how to 
     while (moves-- > sound) say("undo");
     tells("solvable", {{"", "Nothing has gone wrong"}});
 }
+
+TEST_CASE_FIXTURE(Telling, "puzzles take orders as people give them") {
+    struct Order {
+        char const *game, *line, *answer;
+    };
+    Order const orders[] = {{"Sudoku", "give me a hard one", "set to level 5"},
+                            {"Sudoku", "a medium one please", "set to level 4"},
+                            {"Sudoku", "give me an easy one", "set to level 2"},
+                            {"Sudoku", "fill in all the 4s for me", "=4"},
+                            {"Sudoku", "do the next one for me", "Done: "},
+                            {"Minesweeper", "give me the biggest one", "11x11, the largest"},
+                            {"Minesweeper", "flag b4 and b5", "flag b5"},
+                            {"Minesweeper", "how many mines touch b4", "The numbers don't tell"},
+                            {"Sokoban", "go", "You can play"}, // and not the game of Go
+                            {"Sokoban", "I'm stuck", "Push the box on c2 right."},
+                            {"Puzzle 15", "shuffle them", "The tiles are shuffled."},
+                            {"Puzzle 15", "do the next one for me", "That is done"},
+                            {"Knight's Tour", "make it harder", "The board is"}};
+    for (auto const& [game, line, answer] : orders) {
+        say(game);
+        expect(line, answer);
+    }
+}
