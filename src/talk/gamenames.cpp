@@ -20,6 +20,7 @@ bool isVerb(Keys const& sentence, Keys::const_iterator word) {
     if (*word != L"go") return false;
     if (sentence.size() == 1) return XBase::me()->m_pGame->m_isPuzzle; // somebody is waiting
     if (word == sentence.begin()) return word[1] != L"rules";
+    if (sentence[0] == L"who" && word[-1] == L"is") return true; // "who's go"
     if (sentence[0] == L"is" && (word[-1] == L"this" || word[-1] == L"just")) return false;
     return !BEFORE_GAME.contains(word[-1]);
 }

@@ -154,10 +154,12 @@ std::vector<NamedPieces> piecesNamedIn(std::wstring const& sentence) {
 
 std::wstring sideWantedIn(std::wstring const& sentence) {
     static QRegularExpression const exchange(R"(\b(swap|switch|change) (sides|colou?rs|over|round)\b)"),
+        speaker(R"(\b(i|im|me)\b)"), third(R"(\b(he|she|him|her)\b)"),
         words(R"((\b(?:you|your|yourself|computer|machine|he|she|him|her)\b)|(\b[a-z]+\b))");
     bool isOfOther = false;
     std::wstring left; // by the other
-    QString const text = QString::fromStdWString(sentence).toLower();
+    QString text = QString::fromStdWString(sentence).toLower();
+    if (!text.contains(speaker)) text.replace(third, "me"); // "she wants white": it is she who plays
     bool const isExchange = text.contains(exchange);
     for (auto found = words.globalMatch(text); found.hasNext();) {
         auto const match = found.next();

@@ -65,7 +65,7 @@ constexpr Scheme SCHEMES[]{{L"Desert", "desert|yellow|sand"},
 
 Choice chooseColours(QString words) {
     static QRegularExpression const isNoWish(
-        R"(\b(too|awful|hurts?|hurting|hate|ugly|don't|doesn't|not|dull|boring|hard|hardly|can't|looks?|)"
+        R"(\b(too|awful|hurts?|hurting|hate|ugly|don't|doesn't|not|dull|boring|hard|hardly|can't|looks|)"
         R"(pieces|men|discs|stones|ones|than|red)\b)");
     std::vector<int> named;
     for (int i = 0; i < int(std::size(SCHEMES)); ++i)
@@ -163,8 +163,8 @@ Choice chooseTime(QString words) {
     static QRegularExpression const named(R"(([a-z]+|\d+)[ -]?(sec|min))"),
         ofMove(R"(\b(moves?|think|thinking)\b)"),
         none(R"(\b(without|no|unlimited)\b.*\b(time|clock|limit)\b|^unlimited$)"),
-        increment(R"((\b(plus|and another|with)\b|\+).*)"), // there is none
-        ofBoth(R"(\b(got|have|till|until|before|left)\b)"), // "I have ten minutes"
+        increment(R"((\b(plus|and another|with \w+( extra)? sec\w*)\b|\+).*)"), // there is none
+        ofBoth(R"(\b(got|have|till|until|before|left)\b)"),                     // "I have ten minutes"
         eachItsOwn(R"(\b(me|i)\b.*\b(you|him|her)\b.*\d|\b(you|him|her)\b.*\d.*\b(me|i)\b)");
     static std::pair<QRegularExpression, char const*> const usual[]{
         {QRegularExpression(R"(\bhalf an hour\b)"), "30 min"},

@@ -14,8 +14,16 @@ namespace {
 
 // Lower, and too many are misunderstood; see what "make_meanings" tells of its figures.
 constexpr double SURE = 0.5, LIKELY = 0.2;
+// "Don't let him win" has nearly all words of the opposite order.
+constexpr double SURE_OF_FORBIDDING = 0.8;
 
-bool isSure(Meaning const& meaning) { return !meaning.question.empty() && meaning.certainty >= SURE; }
+bool isSure(Understood::Part const& part) {
+    static QRegularExpression const forbids(R"(^\W*((please|no|oh|and|but|now)\W+)*(don\W?t|do not|never)\b)",
+                                            QRegularExpression::CaseInsensitiveOption);
+    bool const isForbidding = part.isOrder() && QString::fromStdWString(part.text).contains(forbids);
+    return !part.meaning.question.empty() &&
+           part.meaning.certainty >= (isForbidding ? SURE_OF_FORBIDDING : SURE);
+}
 
 Texts partsOf(wstring const& line) {
     Texts parts;
@@ -37,11 +45,11 @@ Understood understand(wstring const& line, std::function<Meaning(wstring const&)
             inParts.parts, [&](Understood::Part const& part) { return part.meaning.question == question; });
     };
     for (wstring const& text : partsOf(line)) {
-        Meaning const meaning = meaningOf(text);
-        if (!isSure(meaning))
+        Understood::Part const part{text, meaningOf(text)};
+        if (!isSure(part))
             inParts.degree = Understood::PARTLY;
-        else if (!isAsked(meaning.question))
-            inParts.parts.push_back({text, meaning});
+        else if (!isAsked(part.meaning.question))
+            inParts.parts.push_back(part);
     }
     // "A new game, and make it easier" is two orders, "clear the board, but leave the kings" is one.
     static QRegularExpression const limiting(R"(\b(but|except|only|unless)\b)",
@@ -49,7 +57,7 @@ Understood understand(wstring const& line, std::function<Meaning(wstring const&)
     bool const areOrders = inParts.degree == Understood::WELL && inParts.parts.size() > 1 &&
                            std::ranges::all_of(inParts.parts, &Understood::Part::isOrder) &&
                            !QString::fromStdWString(line).contains(limiting);
-    if (isSure(whole) && !areOrders) return {{{line, whole}}, Understood::WELL};
+    if (isSure({line, whole}) && !areOrders) return {{{line, whole}}, Understood::WELL};
 
     // If they miss its point, the whole is nearer.
     bool const isLikely = !whole.question.empty() && whole.certainty >= LIKELY;

@@ -143,7 +143,9 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"What is the score?", "Black 169, White 0"},
         {"draughts", "Checkers"},
         {"11-15", "Played"},
-        {"You begin", "I play"}};
+        {"You begin", "I play"},
+        {"She wants white.", "You play White"},
+        {"I take black and he takes white.", "You play Black"}};
     say("e2e4");
     say("e7-e5");
     for (auto const& [line, fact] : lines) expect(line, fact);
