@@ -9,6 +9,7 @@
 #include "talk/captures.h"
 #include "talk/chessfacts.h"
 #include "talk/facts.h"
+#include "talk/gamecopy.h"
 #include "talk/namedcells.h"
 #include "talk/namedpieces.h"
 #include "talk/piecenames.h"
@@ -34,6 +35,12 @@ std::optional<STONE_TYPE> kindAskedFor(BaseGame const& game, wstring const& ques
     for (wstring const& word : mylb::splitByWords(question, L" ?"))
         if (auto const kind = pieceCalled(game, singularOf(word))) return kind;
     return std::nullopt;
+}
+
+Pieces piecesAtStart() {
+    GameCopy copy;
+    copy.engine().back(false, copy.engine().m_moveNumber);
+    return copy.pieces();
 }
 
 } // namespace
@@ -104,6 +111,21 @@ wstring wayAhead(BaseGame const& game) {
     if (game.m_moveKind != kind_MOVE) return L"Nothing moves in " + game.m_displayName + L".";
     auto const way = [](STONE side) { return sideName(side) + (goesUp(board(), side) ? L" up" : L" down"); };
     return L"Forward is towards the other side: " + way(STONE_X) + L" the board, " + way(STONE_O) + L".";
+}
+
+wstring arrived(BaseGame const&) {
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    Pieces const start = piecesAtStart();
+    auto const count = [&](STONE side) {
+        int there = 0, all = 0;
+        for (CELL const& cell : board().cells()) {
+            if (cell.m_stone != side) continue;
+            ++all;
+            there += start[cell.m_index].stone == otherSide(side);
+        }
+        return sideName(side) + L" " + std::to_wstring(there) + L" of " + std::to_wstring(all);
+    };
+    return L"In the goal camp: " + count(STONE_X) + L", " + count(STONE_O) + L".";
 }
 
 // Those of the other side first: they are what a move has to heed.

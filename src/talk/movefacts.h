@@ -15,6 +15,8 @@ std::wstring clicks(BaseGame const&); // that make a move
 std::wstring marksOfMoves(BaseGame const&);
 std::wstring wayAhead(BaseGame const&); // of either side
 
+std::wstring arrived(BaseGame const&);  // how many pieces stand where the other side began
+
 std::wstring dangers(BaseGame const&, std::wstring const& question);
 std::wstring takenPieces(BaseGame const&); // so far
 std::wstring biggestCapture(BaseGame const&, std::wstring const& question);
