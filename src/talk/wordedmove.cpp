@@ -112,7 +112,7 @@ void readCapture(QString& text, Description& description) {
 
 Description describedIn(wstring const& sentence) {
     static QRegularExpression const castling(
-        R"(^\W*(\w+ )?castle\b(?! (to|from))|\bcastle (now|for|on|short|long|king|queen))"),
+        R"(^\W*(\w+ )?castle\b(?! (to|from))|\bcastle (now|for|on|short|long|king|queen)|\bcastling\b|\bi castled?\b)"),
         onKingsSide(R"(\b(short|king\W?s?)\b|\bkingside)"),
         onQueensSide(R"(\b(long|queen\W?s?)\b|\bqueenside)"),
         before(
