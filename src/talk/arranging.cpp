@@ -135,7 +135,7 @@ wstring putPieces(wstring const& text) {
         if (!piece.kind) return {};
         if (piece.side == STONE_FREE && near.side != STONE_FREE) piece.side = near.side;
         if (isOnlyKing(*kind) && piece.side != STONE_FREE &&
-            (piece.count > 1 || (piece.cells.size() > 1 && areNamed)))
+            (piece.count > 1 || (piece.cells.size() > 1 && areNamed && near.cells.empty())))
             return L"Each side has one king, and no game could begin with more.";
         std::vector<CELL*> cells = cellsFor(piece, typed, &piece == &pieces.back() && !near.cells.empty());
         std::erase_if(cells, [&](CELL const* cell) { return std::ranges::count(spared, cell) > 0; });
@@ -147,9 +147,14 @@ wstring putPieces(wstring const& text) {
             placements.push_back({cell, sideFor(piece, *cell), *kind});
         }
     }
+    static QRegularExpression const purpose(
+        R"(\b(where|so|so that) (s?he|they|i|you|it|we|white|black) (can|could|will|wins?)\b)");
+    if (isChosen && typed.contains(purpose)) return L"I can't find such a cell myself. Name it, please.";
     // Who names both kings, and more, names the whole position.
     auto const isKing = [](NamedPieces const& piece) { return piece.kind && isOnlyKing(*piece.kind); };
-    bool const isWhole = !isChosen && std::ranges::count_if(pieces, isKing) == 2 && pieces.size() > 2;
+    static QRegularExpression const nothingElse(R"(\b(nothing (else|more)|only|just)\b)");
+    bool const isWhole = !isChosen && std::ranges::count_if(pieces, isKing) == 2 &&
+                         (pieces.size() > 2 || typed.contains(nothingElse));
     std::vector<CELL*> cells;
     for (Placement const& placed : placements) cells.push_back(placed.cell);
     auto const putAll = [&] {
@@ -183,7 +188,7 @@ wstring putPieces(wstring const& text) {
 
 static wstring arrangeOne(wstring const& text) {
     static QRegularExpression const moving(
-        R"(\b(move|shift|slide|push|drag|relocate|from|belongs|should (be|go|stand)|ought|goes|takes|isn\W?t|wrong (square|spot|place|cell))\b|)"
+        R"(\b(move|shift|slide|push|drag|relocate|from|belongs|should (be|go|stand)|ought|goes|takes|too far|over to|across to|isn\W?t|wrong (square|spot|place|cell))\b|)"
         R"([a-z]\d+ (\w+ )?to [a-z]\d|\bto the (left|right)\b|\b(one|two|three|squares?|rows?) (up|down|higher|lower|further|forwards?|ahead|back)|(up|down|forwards?|back) (one|two|three|a)\b)"),
         definite(R"(\b(?:the|my|your|his|her) (?:white |black |red |yellow )?([a-z]+)\b)");
     QString const typed = QString::fromStdWString(text).toLower();
@@ -195,6 +200,12 @@ static wstring arrangeOne(wstring const& text) {
         return L"This board has no cell " + named.captured().toStdWString() + L".";
     if (wstring const strange = strangeColourIn(text); !strange.empty() && !piecesNamedIn(text).empty())
         return strange;
+    static QRegularExpression const bothWays(
+        R"(\b(\w+)( \w+)? (?:to|into) (\w+)\b.* \3( \w+)? (?:to|into) \1\b)"); // "white to black and black to
+                                                                               // white"
+    if (auto const found = bothWays.match(typed);
+        colourCalled(found.captured(1).toStdWString()) != STONE_FREE)
+        return swapPieces();
     for (auto const order : {exchangePieces, composePosition, correctLast, changePieces})
         if (wstring const answer = order(text); !answer.empty()) return answer;
     if (asksToRemove(text)) return removePieces(text);
@@ -226,17 +237,23 @@ wstring arrange(wstring const& line) {
 
 wstring removeTold(wstring const& line) {
     wstring answers;
-    for (wstring const& order : plainOrders(line)) {
-        wstring answer = asksToRemove(order) ? arrangeOne(order) : composePosition(order);
-        append(answers, L" ", answer.empty() ? removePieces(L". " + order) : answer); // "only the kings"
+    std::vector<wstring> const orders = plainOrders(line);
+    for (wstring const& order : orders) {
+        std::vector<CELL*> const cells = cellsCalledIn(order);
+        bool const arePut =
+            !cells.empty() && std::ranges::all_of(cells, [](CELL const* cell) { return cell->isFree(); });
+        bool const isClear = arePut || orders.size() > 1 || asksToRemove(order);
+        append(answers, L" ", isClear ? arrangeOne(order) : composePosition(order)); // "only the kings"
     }
     return answers;
 }
 
 bool isArranging(wstring const& question) {
-    static std::set<wstring> const all{
-        L"Put these pieces there!", L"Put these pieces somewhere!",      L"Remove those pieces!",
-        L"Empty that cell!",        L"How do I move a piece in set-up?", L"Clear the set-up!"};
+    static std::set<wstring> const all{L"Put these pieces there!", L"Put these pieces somewhere!",
+                                       L"Remove those pieces!",    L"Swap the pieces!",
+                                       L"Empty that cell!",        L"How do I move a piece in set-up?",
+                                       L"Clear the set-up!",       L"How do I put a piece there?",
+                                       L"How do I remove a piece?"};
     return all.contains(question);
 }
 

@@ -3,6 +3,7 @@
 #include "base/text.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
+#include "talk/homecells.h"
 #include "talk/namedcells.h"
 #include "talk/namedpieces.h"
 #include "talk/piecenames.h"
@@ -26,6 +27,14 @@ QString lower(wstring const& text) { return QString::fromStdWString(text).toLowe
 
 // ----- exchanging
 
+static wstring exchange(CELL& a, CELL& b) {
+    changePosition([&] {
+        std::swap(a.m_stone, b.m_stone);
+        std::swap(a.m_type, b.m_type);
+    });
+    return L"Done. They have changed places.";
+}
+
 wstring exchangePieces(wstring const& text) {
     static QRegularExpression const exchanging(
         R"(\b(swap|exchange|switch|trade|wrong way (a?round)|change (over|round|around|places)|muddled|mixed up)\b|)"
@@ -37,13 +46,12 @@ wstring exchangePieces(wstring const& text) {
     if (cells.size() == 2) {
         for (CELL* const cell : cells)
             if (!isSide(cell->m_stone)) return namesOf({cell}) + L" is empty.";
-        changePosition([&] {
-            std::swap(cells[0]->m_stone, cells[1]->m_stone);
-            std::swap(cells[0]->m_type, cells[1]->m_type);
-        });
-        return L"Done. They have changed places.";
+        return exchange(*cells[0], *cells[1]);
     }
     std::vector<NamedPieces> pieces = piecesNamedIn(text);
+    if (pieces.size() == 1 && !pieces[0].isOne) // "the kings should swap places"
+        if (std::vector<CELL*> const both = standing(pieces[0]); both.size() == 2)
+            return exchange(*both[0], *both[1]);
     if (pieces.size() != 2 || !pieces[0].kind || !pieces[1].kind || pieces[0].kind == pieces[1].kind)
         return {};
     if (pieces[1].side == STONE_FREE) pieces[1].side = pieces[0].side;
@@ -76,8 +84,10 @@ Wish wishIn(QString const& typed) {
     for (NamedPieces const& pieces : piecesNamedIn(typed.toStdWString()))
         if (pieces.kind) wish = {pieces.side, pieces.kind};
     for (auto found = word.globalMatch(typed); found.hasNext();)
-        if (STONE const side = colourCalled(found.next().captured().toStdWString()); side != STONE_FREE)
-            wish.side = side;
+        if (wstring const called = found.next().captured().toStdWString();
+            colourCalled(called) != STONE_FREE || called == L"mine" || called == L"yours" ||
+            called == L"hers")
+            wish.side = sideCalled(called, personIn({}));
     return wish;
 }
 
@@ -99,7 +109,7 @@ wstring make(std::vector<CELL*> const& cells, Wish const& wish) {
 
 wstring correctLast(wstring const& text) {
     static QRegularExpression const correcting(
-        R"(^\W*(no(?=\W*$|\W*[,.]| (?:sorry|wait|an?|the|it|i|not|on|that|white|black|make|she\W?s|he\W?s)\b)|nope|oops|sorry|wait|wrong|argh|ah|oh|actually|damn)\b|^\W*[a-z]+( ones?)?\W*$|\b(meant?|said|should|instead|wrong|rather|make (it|that|them))\b)"),
+        R"(^\W*(no(?=\W*$|\W*[,.]| (?:sorry|wait|an?|the|it|i|not|on|that|white|black|make|she\W?s|he\W?s)\b)|nope|oops|sorry|wait|wrong|argh|ah|oh|actually|damn)\b|^\W*[a-z]+( ones?)?\W*$|\b(meant?|said|should|instead|wrong|rather|make (it|that|them)|not [a-h]\d)\b)"),
         denied(R"(\bnot (?:(?:an?|the|on|my|at) )*(\w+))"),
         otherColour(R"(\b(wrong|other) (colou?r|side)\b)"),
         ofTurn(R"(\b(moves?|begins?|starts?|first|turn|plays?)\b)");
@@ -114,6 +124,8 @@ wstring correctLast(wstring const& text) {
     if (last.empty() || !(isPlace || typed.contains(otherColour) || typed.contains(correcting)) ||
         typed.contains(ofTurn))
         return {};
+    // "b6, not b5" moves the one on b5.
+    std::vector<CELL*> const wrong = cellsCalledIn(denied.match(typed).captured().toStdWString());
     typed.remove(denied);
     static QRegularExpression const definite(
         R"(\b(?:the|that|this|my|his|her|your|other) (?:white |black |other )?([a-z]+?)s?\b)");
@@ -121,10 +133,12 @@ wstring correctLast(wstring const& text) {
         if (auto const kind = pieceCalled(game(), found.next().captured(1).toStdWString()))
             std::erase_if(last, [&](CELL const* cell) { return cell->m_type != *kind; });
     if (last.empty()) return {};
-    if (typed.contains(otherColour)) return make(last, {otherSide(last[0]->m_stone), {}});
     Wish const wish = wishIn(typed);
+    if (typed.contains(otherColour) && wish.isNone()) return make(last, {otherSide(last[0]->m_stone), {}});
+    if (wish.kind && !isOnlyKing(*wish.kind) && last.size() > 1) // a king stays what he is
+        std::erase_if(last, [](CELL const* cell) { return isOnlyKing(cell->m_type); });
     std::vector<CELL*> const cells = cellsNamedIn(typed.toStdWString());
-    static QRegularExpression const oneOf(R"(\bone of\b)");
+    static QRegularExpression const oneOf(R"(\b(one of|an? \w+\W*$))");
     if (cells.empty() && !wish.isNone() && last.size() > 1 && typed.contains(oneOf)) return whichOf(last);
     if (cells.empty()) return wish.isNone() ? L"" : make(last, wish);
     bool const areMoved =
@@ -136,6 +150,8 @@ wstring correctLast(wstring const& text) {
         });
         return L"Done. They stand on " + namesOf(cells) + L" now.";
     }
+    if (cells.size() == 1 && wrong.size() == 1 && isSide(wrong[0]->m_stone))
+        return putOn(*wrong[0], *cells[0]);
     if (last.size() != 1 || cells.size() != 1) return {};
     changePosition([&] {
         if (cells[0] != last[0]) carry(*last[0], *cells[0]);
@@ -162,7 +178,7 @@ wstring whyNoCorrection(wstring const& text) {
 
 wstring changePieces(wstring const& text) {
     static QRegularExpression const changing(
-        R"(\b(make|turn|change|convert|replace|swap|exchange|paint|colou?r|promote|crown)\b|\b(should|must|ought to|has to|have to) be\b)"),
+        R"(\b(make|turn|change|convert|replace|swap|exchange|paint|colou?r|promote|crown)\b|\b(should|must|ought to|has to|have to|meant to|supposed to) be\b)"),
         becoming(
             R"(\b(?:into|to|for|with|by|should be|must be|ought to be|has to be|have to be|be) (?!the\b)(.*)$)"),
         both(R"(\b(vice versa|other way)\b)");
@@ -178,7 +194,7 @@ wstring changePieces(wstring const& text) {
     }
     Wish const wish = wishIn(after);
     if (wish.isNone() || !cellsNamedIn(after.toStdWString()).empty() || typed.contains(both)) return {};
-    static QRegularExpression const it(R"(\b(it|that|this|them)\b)");
+    static QRegularExpression const it(R"(\b(it|that|this|them|him|her)\b)");
     std::vector<NamedPieces> const pieces = piecesNamedIn(before.toStdWString());
     if (pieces.empty()) return before.contains(it) && !placedLast().empty() ? make(placedLast(), wish) : L"";
     if (pieces.size() > 1) return {};
@@ -189,6 +205,8 @@ wstring changePieces(wstring const& text) {
                (!wish.kind || cell->m_type == *wish.kind);
     });
     if (changed.empty()) return L"That is so already.";
+    if (pieces[0].isOne && !pieces[0].kind && pieces[0].cells.empty() && changed.size() > 2)
+        return unknownPiece();
     return pieces[0].isOne && changed.size() > 1 ? whichOf(changed) : make(changed, wish);
 }
 

@@ -35,6 +35,9 @@ std::vector<NamedPieces> countedIn(QString const& part) {
     std::vector<NamedPieces> pieces = piecesNamedIn(part.toStdWString());
     std::erase_if(pieces,
                   [](NamedPieces const& each) { return !each.kind && each.count == 0 && !each.isNamed; });
+    if (std::ranges::any_of(pieces, [](NamedPieces const& each) { return each.kind.has_value(); }))
+        std::erase_if(pieces,
+                      [](NamedPieces const& each) { return !each.kind && each.count == 0 && !each.isOne; });
     if (pieces.empty())
         if (int const count = numberNamedIn(part.toStdWString()); count > 0)
             pieces.push_back({STONE_FREE, {}, false, count == 1, count, {}});
@@ -50,6 +53,8 @@ wstring putOnly(std::vector<NamedPieces> pieces, bool areOfBoth) {
                 return each.kind == type_CHESS_KING && (each.side == side || each.side == STONE_FREE);
             }))
             pieces.push_back({side, type_CHESS_KING, true, true, 1, {}});
+    for (size_t i = 1; i < pieces.size(); ++i) // "three kings for me and one for you"
+        if (!pieces[i].kind && pieces[i].isOne) pieces[i].kind = pieces[i - 1].kind;
     Pieces const start = piecesAtStart();
     std::vector<CELL*> placed;
     changePosition([&] {
@@ -86,8 +91,12 @@ namespace {
 std::vector<NamedPieces> missingIn(QString const& typed) {
     static QRegularExpression const lacking(
         R"(\b(without|but|no|minus|except|hasn\W?t|haven\W?t|doesn\W?t|missing|leave out|take off|lacks?)\b)");
+    static QRegularExpression const owner(
+        R"(\b(\w+) (?:has|hasn|haven|have|doesn|lacks|gets)\b)"); // "white hasn't got a queen"
     std::vector<NamedPieces> missing;
-    if (typed.contains(lacking)) missing = piecesNamedIn(typed.toStdWString());
+    if (auto const found = lacking.match(typed); found.hasMatch())
+        missing = piecesNamedIn(
+            (owner.match(typed).captured(1) + ' ' + typed.mid(found.capturedStart())).toStdWString());
     std::erase_if(missing, [](NamedPieces const& each) { return !each.kind && each.cells.empty(); });
     return missing;
 }
@@ -113,9 +122,16 @@ wstring composePosition(wstring const& text) {
     static QRegularExpression const start(
         R"(\b(normal|usual|ordinary|standard|regular|full|start|starting|opening|beginning|always)\b)"),
         against(R"(\b(?:against|versus|vs|v)\b)"), both(R"(\b(each|both sides|both|either side)\b)"),
-        only(R"(\b(only|just|practi[sc]e|practi[sc]ing|ending|endgame|nothing (but|else|more)|none)\b)");
+        only(
+            R"(\b(only|just|practi[sc]e|practi[sc]ing|ending|endgame|bare|lone|nothing (but|else|more)|none)\b)");
     static QRegularExpression const mine(R"(\bi(\W?ll|\W?ve)?\b)"), theirs(R"(\b(s?he|they)(\W?ll|\W?s)?\b)");
-    QString const typed = QString::fromStdWString(text).toLower().replace(mine, "me").replace(theirs, "him");
+    static QRegularExpression const colour(R"(\b(white|black|red)s?\b)"),
+        persons(R"(\b(i|me|him|her|you)\b)");
+    QString typed = QString::fromStdWString(text).toLower();
+    if (typed.contains(colour)) // "leave me three whites and him two blacks"
+        typed.remove(persons);
+    else
+        typed.replace(mine, "me").replace(theirs, "him");
     if (typed.contains(start) && !missingIn(typed).empty()) return placeStart(text);
     if (asksToRemove(text)) return {};
     if (!cellsNamedIn(text).empty()) { // "just the back row of each side"
@@ -146,7 +162,10 @@ wstring composePosition(wstring const& text) {
     };
     bool const isWhole =
         typed.contains(only) || (hasOnlyMen() && (areOfBoth || (isOf(STONE_X) && isOf(STONE_O))));
-    if (!isWhole || pieces.empty()) return {};
+    bool const areKindsKnown = hasOnlyMen() || std::ranges::all_of(pieces, [](NamedPieces const& each) {
+                                   return each.kind || each.isOne || each.isNamed;
+                               });
+    if (!isWhole || pieces.empty() || !areKindsKnown || (!hasOnlyMen() && !pieces[0].kind)) return {};
     bool const areMenKings = pieces.size() == 1 && pieces[0].kind == type_KING && !areCounted;
     if (areMenKings && standing(pieces[0]).empty()) return changePieces(L"make all the men kings");
     static QRegularExpression const ofOne(R"(\b(with|has|have|gets?) (only|just|nothing but)\b)");

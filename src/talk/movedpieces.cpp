@@ -42,13 +42,15 @@ Step stepNamedIn(QString const& typed, STONE side) {
     int const kind = found.lastCapturedIndex();
     int const count = std::max(
         {1, numberCalled(steps.match(typed).captured(1)), numberCalled(behind.match(typed).captured(1))});
+    static QRegularExpression const tooFar(R"(\btoo (far|high|low|much|many)\b)"); // "one too far left"
+    bool const isBack = typed.contains(tooFar);
     if (kind <= 2)
         step.columns = (kind == 2) == !isMirrored(board()) ? count : -count;
     else if (kind <= 4)
         step.rows = (kind == 3) == !board().rowsFromTop() ? count : -count;
     else
         step.rows = (kind == 5) == (side != STONE_O) ? count : -count;
-    return step;
+    return isBack ? Step{-step.rows, -step.columns} : step;
 }
 
 // All at once, so that none is put on another that has yet to go.
@@ -98,6 +100,7 @@ wstring movePieces(wstring const& text) {
     Step const step = areNamed ? Step() : stepNamedIn(typed, side);
     bool const isStep = step.rows || step.columns;
     if (isStep && typed.contains(everything)) return shift(standing({}), step);
+    if (pieces.empty() && isStep && last.size() > 1) return shift(last, step);
     if (pieces.empty() && last.size() == 1)
         return isStep ? shift(last, step) : cells.size() == 1 ? putOn(*last[0], *cells[0]) : L"";
     if (pieces.empty()) return {};

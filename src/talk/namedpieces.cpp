@@ -56,9 +56,8 @@ STONE personIn(std::wstring const& sentence) {
 // "His" is said of whoever isn't the person.
 STONE sideCalled(std::wstring const& word, STONE person) {
     static QRegularExpression const own("^(my|mine|me)$"),
-        others(
-            "^(your|yours|you|his|him|hers?|their|theirs|them|(computer|machine|opponent|enemy|dad|mum|mom|"
-            "brother|sister|son|daughter|boy|girl|friend|husband|wife|grandpa|grandma|kid)(\\W?s)?)$");
+        others("^(yours?|you|his|him|hers?|their|theirs|them|(computer|machine|opponent|enemy|dad|mum|mom|"
+               "brother|sister|son|daughter|boy|girl|friend|husband|wife|grandpa|grandma|kid)(\\W?s)?)$");
     if (STONE const side = colourCalled(word); side != STONE_FREE) return side;
     QString const called = QString::fromStdWString(word);
     if (person == STONE_FREE) return STONE_FREE;
@@ -73,14 +72,15 @@ bool NamedPieces::means(CELL const& cell) const {
 std::vector<NamedPieces> piecesNamedIn(std::wstring const& sentence) {
     static QRegularExpression const words( // "Kg1", "pieces", "men", and any other word without its last "s"
         R"((?<![a-z])([kqrbnp])(?=[a-h][1-8]\b)|\b(?:(pieces?|ones|(?<=the |this |that )one|stones?|discs?|disks?|)"
-        R"(checkers?)|(men|guys)|(?<!on |at |off |from |is |, |and |or |to |[a-z\d])(\d{1,2})(?!\w)|)"
+        R"(checkers?)|(men|guys)|(?<!on |at |off |from |is |\d, |\d and |or |to |[a-z\d])(\d{1,2})(?!\w)|)"
         R"((king|queen)\W?s (?=(?:rook|castle|knight|horse|bishop)\b)|([a-z]+?)(?:'?s)?)\b)");
     QString const text = QString::fromStdWString(sentence).toLower();
     std::vector<NamedPieces> all(1);
     STONE const person = personIn(sentence);
     int end = 0, count = 0;
-    bool isColour = false; // that has named the last side
-    QString wing;          // "the queen's rook"
+    bool isCounted = false; // that was said of a side: "me 12"
+    bool isColour = false;  // that has named the last side
+    QString wing;           // "the queen's rook"
     // The next pieces, if others or their cells have been named since.
     auto const next = [&](QRegularExpressionMatch const& match, bool isOther) -> NamedPieces& {
         auto const cells = cellsNamedIn(text.mid(end, match.capturedStart() - end).toStdWString());
@@ -103,10 +103,21 @@ std::vector<NamedPieces> piecesNamedIn(std::wstring const& sentence) {
             std::wstring const following = after.toStdWString();
             bool const isBeforeNoun = after == "man" || after == "piece" || pieceCalled(game(), following) ||
                                       colourCalled(following) != STONE_FREE;
-            if (number > 1 && isOfSide) all.back().count = number;
-            if (number > 1 || isBeforeNoun) count = number;
+            isCounted = number > 1 && isOfSide && all.back().count == 0;
+            if (isCounted) all.back().count = number;
+            if (number > 1 || isBeforeNoun || after == "of") count = number; // "one of mine"
             static QRegularExpression const step("^(row|square|step|cell|field|column|file|to|up|down|left|"
                                                  "right|forward|back|further|higher|lower)$");
+            bool const isOther = number == 1 && !isBeforeNoun && all.back().isNamed &&
+                                 text.left(match.capturedStart()).endsWith("and ");
+            if (isOther) { // "three kings for white and one for black"
+                std::optional<STONE_TYPE> const kind = all.back().kind;
+                NamedPieces& pieces = next(match, true);
+                pieces.kind = kind;
+                pieces.isNamed = pieces.isOne = true;
+                pieces.count = 1;
+                continue;
+            }
             if (number > 1 || !isOfSide || isBeforeNoun || after.contains(step)) continue;
         }
         if (!match.captured(WING).isEmpty()) {
@@ -139,8 +150,11 @@ std::vector<NamedPieces> piecesNamedIn(std::wstring const& sentence) {
             isColour = isOfSame || colourCalled(word) != STONE_FREE;
             NamedPieces& pieces = next(match, true);
             if (!isOfSame) pieces.side = side;
-            static QRegularExpression const plural("^(whites|blacks|reds)$");
-            pieces.isNamed = match.captured().contains(plural);
+            if (std::exchange(isCounted, false)) count = 0;
+            static QRegularExpression const plural("^(whites|blacks|reds|mine|yours|hers|theirs)$");
+            static QRegularExpression const alone("^ (off|away|out|gone|except|but)\\b"); // "all of his off"
+            pieces.isNamed = match.captured().contains(plural) ||
+                             (match.captured() == "his" && text.mid(match.capturedEnd()).contains(alone));
             if (count > 0) pieces.count = std::exchange(count, 0);
         }
     }

@@ -43,7 +43,9 @@ Nearness nearnessIn(std::wstring const& text) {
         R"((in front of|ahead of)|(behind)|(where(?=.* (?:is|was|stands)\b)))\b(.*)$)");
     QString const typed = QString::fromStdWString(text).toLower();
     auto const found = near.match(typed);
-    if (!found.hasMatch()) return {};
+    static QRegularExpression const named(
+        R"(^ (?:it|him|her) (?:on|at) )"); // "next to him on e8" names the cell
+    if (!found.hasMatch() || found.captured(5).contains(named)) return {};
     Nearness result{typed.left(found.capturedStart()).toStdWString(), {}, STONE_FREE, true};
     std::vector<NamedPieces> const before = piecesNamedIn(result.before);
     CELL const* const anchor = anchorIn(found.captured(5), before);

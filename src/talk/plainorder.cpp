@@ -30,7 +30,12 @@ std::vector<std::wstring> plainOrders(std::wstring const& sentence) {
              R"(\b(please|pls|plz|too|as well|again|thanks|lol|haha|ok|okay|right|now)\b(?! (to|of|side|corner|edge|row|hand|one|next)))",
              ANY_CASE),
          ""},
-        {QRegularExpression(R"(\b([a-h][1-8])\s*-?\s*([a-h][1-8])$)"), "\\1 to \\2"},
+        {QRegularExpression(R"(^([kqrbnp]?[a-h][1-8])\s*-?\s*([a-h][1-8])$)"), "\\1 to \\2"},
+        {QRegularExpression(
+             R"(\bgive (?!me|you|him|her|us|them|black|white|red|each|both|my|your|his|the|an?|it|one|two|three|up|back)[a-z]+ (?=an?\b|one|two|three|another|\d))",
+             ANY_CASE),
+         "give him "}, // a name
+        {QRegularExpression(R"( (?:more )?than (?:me|him|her|you|us|them)\b.*$)", ANY_CASE), " more"},
         {QRegularExpression(R"(\b(black|dark) (?=(squares?|cells?|fields?)\b))", ANY_CASE), "dark "},
         {QRegularExpression(R"(\b(white|light) (?=(squares?|cells?|fields?)\b))", ANY_CASE), "light "},
         {QRegularExpression(R"(\bdark (?!(squares?|cells?|fields?)\b))", ANY_CASE), "black "},
@@ -50,7 +55,7 @@ std::vector<std::wstring> plainOrders(std::wstring const& sentence) {
     // stands next to a piece comes after it.
     static QRegularExpression const next(
         R"((?:[,;.:]|\band\b|\bthen\b|\bbut\b)[\s,]*(?:(?:and|then|now|but|also|please) )*(?=(?:put|take|move|remove|add|)"
-        R"(make|turn|swap|place|clear|delete|wipe|change|set|get rid|lose|give)\b)|)"
+        R"(make|turn|swap|place|clear|delete|wipe|change|get rid|lose|give)\b)|)"
         R"(\band (?=[^,;.]*\b(?:next to|near|beside|in front of|behind) (?:it|him|her)\b))",
         ANY_CASE);
     QString line = QString::fromStdWString(sentence);
@@ -60,6 +65,16 @@ std::vector<std::wstring> plainOrders(std::wstring const& sentence) {
     for (QString const& order : line.simplified().split(next, Qt::SkipEmptyParts))
         orders.push_back(order.trimmed().toStdWString());
     return orders;
+}
+
+std::wstring asOrder(std::wstring const& line) {
+    static QRegularExpression const request(
+        R"(\b(?:can|could|would|will) you (?:please |kindly |just |maybe )?(?=(?:put|remove|take|set|swap|move|clear|add|make|place|)"
+        R"(turn|give|delete|change|fill|wipe|get rid)\b))",
+        QRegularExpression::CaseInsensitiveOption);
+    QString text = QString::fromStdWString(line);
+    if (!text.contains(request)) return line;
+    return text.remove(request).remove(QRegularExpression("\\?\\s*$")).toStdWString();
 }
 
 } // namespace chat

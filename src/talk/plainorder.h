@@ -7,4 +7,6 @@ namespace chat {
 
 std::vector<std::wstring> plainOrders(std::wstring const& line); // each by itself
 
+std::wstring asOrder(std::wstring const& line); // "could you remove the queens?" wants no answer
+
 } // namespace chat

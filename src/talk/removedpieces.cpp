@@ -30,9 +30,9 @@ wstring strangeColourIn(wstring const& text) {
 bool asksToRemove(wstring const& text) {
     static QRegularExpression const removing(
         R"(\b(remov\w*|delet\w*|eras\w*|wip(e|ed|ing)|rid of|clear\w*|throw out|vanish|gone|strip|lose|ditch|scrap|bin|chuck|dump|without|minus|empty|fewer|less|odds)\b|)"
-        R"(\b(take|takes|taking|took|leave|leaving|get|move)\b.*\b(off|away|out)\b|^\W*(away|off)\b|\btake\b(?!.*\b(to|onto|back)\b)|\b(away|off)\W*$|)"
+        R"(\b(take|takes|taking|took|leave|leaving|get|move)\b.*\b(off|away|out)\b|^\W*(away|off)\b|\btake\b(?!.*\b(to|onto|back)\b)|\b(away|off)(\W*$|[,;.])|)"
         R"(\b(has|have|needs?|must|should|can) (to )?go\b|\b(has(n\W?t| no)|have(n\W?t| no)|does(n\W?t| not) have)\b|)"
-        R"(\b(do(es)?n\W?t|not) (need|want)\b|\bshould(n\W?t| not) be\b|\bnothing on\b|)"
+        R"(\b(do(es)?n\W?t|not) (need|want)\b|\bshould(n\W?t| not) be\b|\bnothing on\b|\bgoes\W*$|)"
         R"(\b(no|none of the|none) (?!sorry|wait|i\b|the\b|that\b|it\b|an?\b|on\b|not\b|other\b|one\b|wrong\b|my\b|make\b|move\b|put\b))");
     return QString::fromStdWString(text).toLower().contains(removing);
 }
@@ -129,6 +129,9 @@ wstring removePieces(wstring const& text) {
         gone[0].cells = near.cells;
         if (gone[0].isOne) gone[0].cells.resize(1);
     }
+    if (int const count = at < 0 || !kept.empty() ? 0 : numberNamedIn(typed.mid(at).toStdWString());
+        count > 0)
+        kept = {{STONE_FREE, {}, false, false, count, {}}}; // "all of his except two"
     if (at < 0 ? gone.empty() : kept.empty()) return {};
     if (gone.empty()) gone.emplace_back(); // "leave only the kings"
     auto const isGone = [&](CELL const* cell) {
@@ -137,23 +140,27 @@ wstring removePieces(wstring const& text) {
     if (kept.size() == 1 && !kept[0].cells.empty() && std::ranges::none_of(kept[0].cells, isGone))
         widenToColumns(kept[0]);
 
+    std::vector<CELL*> spared;
+    for (NamedPieces const& pieces : kept) {
+        std::vector<CELL*> own;
+        for (CELL& cell : XBase::me()->m_pBoard->cells())
+            if (isSide(cell.m_stone) && isGone(&cell) && pieces.means(cell)) own.push_back(&cell);
+        if (pieces.count > 0 && pieces.count < int(own.size())) own.resize(pieces.count);
+        spared.insert(spared.end(), own.begin(), own.end());
+    }
+    static QRegularExpression const half(R"(\bhalf (of )?(the|my|his|her|your|all)\b)");
     std::vector<CELL*> removed;
     bool areSome = false;
     for (NamedPieces const& pieces : gone) {
         std::vector<CELL*> own;
         for (CELL& cell : XBase::me()->m_pBoard->cells())
             if (isSide(cell.m_stone) && pieces.means(cell) && std::ranges::count(removed, &cell) == 0 &&
-                std::ranges::none_of(kept, [&](NamedPieces const& each) { return each.means(cell); }))
+                std::ranges::count(spared, &cell) == 0)
                 own.push_back(&cell);
         bool const isOne = gone.size() == 1 && pieces.isOne && kept.empty() && !typed.contains(all);
         if (isOne && pieces.count == 0 && own.size() > 1) own = standing(pieces);
         if (isOne && pieces.count == 0 && own.size() > 1) return whichOf(own);
-        static QRegularExpression const half(R"(\bhalf (of )?(the|my|his|her|your|all)\b)");
-        bool const leavesSome =
-            kept.size() == 1 && kept[0].count > 0 && kept[0].cells.empty(); // "all but two"
-        int const count = leavesSome             ? int(own.size()) - kept[0].count
-                          : typed.contains(half) ? int(own.size()) / 2
-                                                 : pieces.count;
+        int const count = typed.contains(half) ? int(own.size()) / 2 : pieces.count;
         areSome |= count > 0 && count < int(own.size());
         if (count > 0 && count < int(own.size())) own.resize(count);
         removed.insert(removed.end(), own.begin(), own.end());

@@ -206,9 +206,8 @@ wstring checksInSetup() {
 
 wstring limitOfPieces() {
     if (game().m_maxStoneType >= type_PAWN)
-        return L"Each side has exactly one king, since the game is about catching it. Of the other pieces "
-               L"put as many as you "
-               L"like.";
+        return L"Put as many as you like, but each side has exactly one king: the game is about catching "
+               L"him.";
     int const most = mostPieces();
     return most > 0 ? L"Each side can have up to " + mylb::intToText(most) + L" pieces, men or kings."
                     : L"Put as many as you like: there is no limit.";

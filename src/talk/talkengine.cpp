@@ -13,6 +13,7 @@
 #include "talk/gamenames.h"
 #include "talk/phrasing.h"
 #include "talk/places.h"
+#include "talk/plainorder.h"
 #include "talk/typedmove.h"
 
 #include <QRegularExpression>
@@ -48,9 +49,11 @@ bool asksWhatIsAllowed(wstring const& line) {
     return QString::fromStdWString(line).contains(words);
 }
 
-bool isFen(wstring const& text) {
-    static QRegularExpression const shape(R"(^([\w+~]+(/[\w+~]+){4,}( [wb] .*)?|[WB]:[WB][\w,:]+\.?)$)");
-    return QString::fromStdWString(text).contains(shape);
+// A line may hold a position: "what is this: 8/8/8/4k3/8/8/4P3/4K3 w - - 0 1".
+wstring fenIn(wstring const& text) {
+    static QRegularExpression const shape(
+        R"(^([\w+~]+(/[\w+~]+){4,}( [wb] .*)?|[WB]:[WB][\w,:]+\.?)$|(?<!\S)([pnbrqkPNBRQK1-8]+/){7}[pnbrqkPNBRQK1-8]+( [wb]( [-\w]+)*)?)");
+    return shape.match(QString::fromStdWString(text)).captured().toStdWString();
 }
 
 wstring switchTo(BaseGame& game) {
@@ -127,7 +130,7 @@ wstring MyTalkEngine::route(wstring const& line) {
         m_lastOrder = order == L"restart" ? L"" : line; // a second one would undo it
         return answer;
     }
-    if (isFen(line)) return chat::runCommand(L"fen " + line);
+    if (wstring const fen = fenIn(line); !fen.empty()) return chat::runCommand(L"fen " + fen);
     if (wstring const answer = playGameOrMove(order); !answer.empty()) {
         m_lastOrder.clear();
         return answer;
@@ -143,7 +146,9 @@ chat::Meaning MyTalkEngine::meaningOf(wstring const& text) const {
     return m_meanings.of(chat::sayingOf(m_words, text, places));
 }
 
-wstring MyTalkEngine::converse(wstring const& line) {
+wstring MyTalkEngine::converse(wstring const& typed) {
+    bool const isInSetup = chat::placesNow() == chat::Texts{chat::SETUP};
+    wstring const line = isInSetup ? chat::asOrder(typed) : typed;
     chat::Understood const understood =
         chat::understand(line, [this](wstring const& text) { return meaningOf(text); });
     // An order to the pieces in set-up is carried out even if it is understood by half: "undo" takes it back.
@@ -152,13 +157,15 @@ wstring MyTalkEngine::converse(wstring const& line) {
                            std::ranges::all_of(understood.parts, [](chat::Understood::Part const& part) {
                                return chat::isArranging(part.meaning.question);
                            });
-    if (chat::placesNow() == chat::Texts{chat::SETUP} && (!isSure || areOrders) && !chat::asksAnything(line))
+    if (isInSetup && (!isSure || areOrders) && !chat::asksAnything(line))
         if (wstring const arranged = chat::arrange(line); !arranged.empty()) {
             m_conversation.say(arranged);
             return arranged;
         }
     wstring answer =
         understood.degree == chat::Understood::PARTLY ? L"I understood only a part of that." : L"";
+    // "A pawn stands wrong, how do I get rid of it"
+    bool const asksHow = isInSetup && chat::asksAnything(line);
     // A question changes nothing, nor does a wish beside one, or what is only understood by half.
     bool const isGuess = understood.degree == chat::Understood::GUESSED;
     bool const mayAct = understood.degree == chat::Understood::WELL && !chat::isQuestion(line);
@@ -168,7 +175,9 @@ wstring MyTalkEngine::converse(wstring const& line) {
     bool const isOrder = std::ranges::any_of(understood.parts, &chat::Understood::Part::isOrder);
     m_lastOrder = mayAct && isOrder ? line : L"";
     for (chat::Understood::Part const& part : understood.parts)
-        chat::append(answer, L" ", answerTo(part, isGuess, mayAct));
+        chat::append(
+            answer, L" ",
+            answerTo(part, isGuess, mayAct && !(asksHow && part.meaning.question.starts_with(L"How"))));
     if (understood.parts.empty()) answer = notUnderstood(line);
     m_conversation.say(answer);
     return answer;

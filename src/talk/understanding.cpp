@@ -91,9 +91,13 @@ bool isQuestion(wstring const& text) {
 
 bool asksAnything(wstring const& text) {
     static QRegularExpression const asking(R"(\bwho(s|\W?s)?\b)", QRegularExpression::CaseInsensitiveOption);
+    static QRegularExpression const asked(
+        R"(^\W*(and |but |so )?(how|what|why|where|when|which|can|could|may|should|is|are|do|does)\b)",
+        QRegularExpression::CaseInsensitiveOption);
     Texts const parts = partsOf(text);
     return isQuestion(text) || QString::fromStdWString(text).contains(asking) ||
-           std::any_of(parts.begin() + !parts.empty(), parts.end(), isQuestion);
+           std::any_of(parts.begin() + !parts.empty(), parts.end(),
+                       [](wstring const& part) { return QString::fromStdWString(part).contains(asked); });
 }
 
 } // namespace chat

@@ -74,7 +74,7 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
                        {"And in the top right corner?", "h8: nothing."},
                        {"What is on the board?", "White: rook a1, king g1. Black: king g8."}});
     tells("setup check", {{"", "Nobody is in check."}});
-    tells("setup limit", {{"", "Each side has exactly one king"}});
+    tells("setup limit", {{"", "Put as many as you like, but each side has exactly one king"}});
     say("cancel");
     say("Checkers");
     base.m_pBoard->setSetupMode(setup_EDITING);
