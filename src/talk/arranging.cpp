@@ -193,7 +193,7 @@ static wstring arrangeOne(wstring const& text) {
         definite(R"(\b(?:the|my|your|his|her) (?:white |black |red |yellow )?([a-z]+)\b)");
     QString const typed = QString::fromStdWString(text).toLower();
     static QRegularExpression const all(
-        R"(^\W*(clear|empty|wipe)( (it|all|everything|the|whole|board|off|first))*\W*$)");
+        R"(^\W*(clear|empty|wipe)( (it|all|everything|the|whole|board|off|first|for me|for us))*\W*$)");
     if (typed.contains(all)) return clearBoard();
     static QRegularExpression const cell(R"(\b[a-z]\d{1,2}\b)");
     if (auto const named = cell.match(typed); named.hasMatch() && cellsCalledIn(text).empty())
@@ -209,7 +209,9 @@ static wstring arrangeOne(wstring const& text) {
     for (auto const order : {exchangePieces, composePosition, correctLast, changePieces})
         if (wstring const answer = order(text); !answer.empty()) return answer;
     if (asksToRemove(text)) return removePieces(text);
-    if (typed.contains(moving)) {
+    static QRegularExpression const thatOne(
+        R"(^\W*(?:(?:and )?(?:put|stick|place|drop|pop|get) )?(it|him|her|them)\b)");
+    if (typed.contains(moving) || typed.contains(thatOne)) {
         // "The king on e1 should be on g1 and the rook on f1"
         wstring answers;
         for (QString const& part : piecesNamedIn(text).size() > 1 ? typed.split(" and ") : QStringList{typed})

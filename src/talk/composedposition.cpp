@@ -1,3 +1,4 @@
+#include "base/text.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/arranging.h"
@@ -167,7 +168,11 @@ wstring composePosition(wstring const& text) {
                                });
     if (!isWhole || pieces.empty() || !areKindsKnown || (!hasOnlyMen() && !pieces[0].kind)) return {};
     bool const areMenKings = pieces.size() == 1 && pieces[0].kind == type_KING && !areCounted;
-    if (areMenKings && standing(pieces[0]).empty()) return changePieces(L"make all the men kings");
+    if (areMenKings && standing(pieces[0]).empty())
+        return changePieces(
+            L"make all the " +
+            (pieces[0].side == STONE_FREE ? L"" : mylb::lowerCase(game().getStoneName(pieces[0].side))) +
+            L" men kings");
     static QRegularExpression const ofOne(R"(\b(with|has|have|gets?) (only|just|nothing but)\b)");
     if (!areCounted && pieces[0].side != STONE_FREE &&
         typed.contains(ofOne)) { // "leave white with just the pawns"

@@ -38,33 +38,34 @@ CELL const* anchorIn(QString const& text, std::vector<NamedPieces> const& before
 } // namespace
 
 Nearness nearnessIn(std::wstring const& text) {
+    enum Relation { BESIDE = 1, AHEAD, BEHIND, THERE, AROUND, REST };
     static QRegularExpression const near(
-        R"(\b(?:right |just |directly )?(?:(next to|beside|alongside|near(?= (?:him|her|it|the|my|his) ?(?:king|$)))|)"
-        R"((in front of|ahead of)|(behind)|(where(?=.* (?:is|was|stands)\b)))\b(.*)$)");
+        R"(\b(?:right |just |directly |all )?(?:(next to|beside|alongside|near(?= (?:him|her|it|the|my|his) ?(?:king|$)))|)"
+        R"((in front of|ahead of)|(behind)|(where(?=.* (?:is|was|stands)\b))|(a?round(?= (?:him|her|it|the|my|his)\b)))\b(.*)$)"),
+        named(R"(^ (?:it|him|her) (?:on|at) )"); // "next to him on e8" names the cell
     QString const typed = QString::fromStdWString(text).toLower();
     auto const found = near.match(typed);
-    static QRegularExpression const named(
-        R"(^ (?:it|him|her) (?:on|at) )"); // "next to him on e8" names the cell
-    if (!found.hasMatch() || found.captured(5).contains(named)) return {};
+    if (!found.hasMatch() || found.captured(REST).contains(named)) return {};
     Nearness result{typed.left(found.capturedStart()).toStdWString(), {}, STONE_FREE, true};
     std::vector<NamedPieces> const before = piecesNamedIn(result.before);
-    CELL const* const anchor = anchorIn(found.captured(5), before);
+    CELL const* const anchor = anchorIn(found.captured(REST), before);
     if (!anchor) return result;
     result.side = anchor->m_stone;
+
     STONE const side = isSide(anchor->m_stone) ? anchor->m_stone : before.empty() ? STONE_X : before[0].side;
-    int const ahead = side == STONE_O ? -1 : 1,
-              row = found.captured(1).isEmpty() ? (found.captured(2).isEmpty() ? -ahead : ahead) : 0;
-    std::vector<std::pair<int, int>> steps{{row, 0}, {row, -1}, {row, 1}};
-    if (!found.captured(4).isEmpty())
-        steps = {{0, 0}}; // "where the bishop is"
-    else if (row == 0)
-        steps = {{0, 1}, {0, -1}, {ahead, 1}, {ahead, -1}};
+    int const ahead = side == STONE_O ? -1 : 1;
+    auto const is = [&](Relation relation) { return !found.captured(relation).isEmpty(); };
+    int const row = is(BEHIND) ? -ahead : ahead;
+    std::vector<std::pair<int, int>> steps{{row, 0}, {row, -1}, {row, 1}}; // ahead or behind
+    if (is(THERE)) steps = {{0, 0}};
+    if (is(BESIDE)) steps = {{0, 1}, {0, -1}, {ahead, 1}, {ahead, -1}};
+    if (is(AROUND)) steps = {{0, 1}, {0, -1}, {1, 0}, {-1, 0}, {1, 1}, {1, -1}, {-1, 1}, {-1, -1}};
     BaseBoard& board = *XBase::me()->m_pBoard;
     for (auto const& [rows, columns] : steps)
         if (CELL* const cell = board.cellAt(anchor->m_row + rows, anchor->m_col + columns);
             cell && takesPiece(*cell))
             result.cells.push_back(cell);
-    if (row == 0 && result.cells.size() > 2) result.cells.resize(2);
+    if (is(BESIDE) && result.cells.size() > 2) result.cells.resize(2);
     return result;
 }
 

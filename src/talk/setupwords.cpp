@@ -92,6 +92,19 @@ wstring choosingAPiece() {
     return L"Each click on a cell brings the next of these: " + listOf(pieces, pieces.size()) + L".";
 }
 
+wstring missingInOrder(wstring const& text) {
+    bool hasSide = false, hasKind = !hasKinds(), hasCell = !cellsNamedIn(text).empty();
+    for (NamedPieces const& pieces : piecesNamedIn(text)) {
+        hasSide |= pieces.side != STONE_FREE;
+        hasKind |= pieces.kind.has_value();
+    }
+    wstring missing;
+    if (!hasSide) append(missing, L" and ", L"the colour");
+    if (!hasKind) append(missing, L" and ", L"the piece");
+    if (!hasCell) append(missing, L" and ", L"the cell");
+    return missing.empty() ? L"it in other words" : missing;
+}
+
 wstring whatStandsOn(wstring const& question) {
     std::vector<CELL*> cells = cellsNamedIn(question);
     wstring list;

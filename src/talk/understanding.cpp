@@ -71,7 +71,7 @@ bool isQuestion(wstring const& text) {
         R"(^((please|hello|hi|hey|ok|okay|so|and|but|well|now|oh|hmm|sorry|oops|wait|actually|just|then)\W+)*)");
     static QRegularExpression const question(
         courtesies +
-            R"((is|isn'?t|are|aren'?t|am|was|does|doesn'?t|did|has|have you|should|could|would|can|can't|will|)"
+            R"((is|isn'?t|are|aren'?t|am|was|does|doesn'?t|did|has|have you|should(?! be\b)|could|would|can|can't|will|)"
             R"((do|were) (i|you|we|they|men|kings|pawns|pieces|stones|discs)|may|must|)"
             R"((how|what|when|where|who)(\W?s|\W?re)?|which|whose|why)\b)",
         ANY_CASE),
