@@ -43,7 +43,8 @@ bool isOneWord(wstring const& text) { return text.find(L' ') == wstring::npos; }
 
 // What is typed in some games only.
 wstring ownCommandOfGame() {
-    if (game().m_pieceType == type_MINE) return L"flag e5 \u2013 Set a flag on e5, or take it away";
+    if (game().m_pieceType == type_MINE)
+        return L"flag e5 \u2013 Set a flag on e5; \"unflag e5\" takes it away";
     return game().m_boardKind == field_SUDOKU ? L"e5=7 \u2013 Put a 7 on e5" : L"";
 }
 

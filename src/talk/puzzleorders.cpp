@@ -99,15 +99,19 @@ wstring erase(wstring const& sentence) {
 
 wstring sweep(wstring const& sentence) {
     if (game().m_pieceType != type_MINE) return {};
-    bool const setsFlags = setsFlag(sentence), isOne = speaksOf(sentence, "an?|one|it|next");
+    wstring const order = flagOrderIn(sentence);
+    bool const isOne = speaksOf(sentence, "an?|one|it|next");
     mines::Proof const proof = mines::prove();
     std::vector<wstring> moves;
-    for (int const index : setsFlags ? proof.mines : proof.safe) {
-        CELL const& cell = board().m_cells[index];
-        if (!mines::hasFlag(cell) && !(isOne && !moves.empty()))
-            moves.push_back((setsFlags ? L"flag " : L"") + cell.toString(game().m_notation));
+    for (CELL const& cell : board().cells()) {
+        bool const isMeant = order == L"unflag "    ? mines::hasFlag(cell)
+                             : mines::hasFlag(cell) ? false
+                             : order.empty()        ? proof.safe.contains(cell.m_index)
+                                                    : proof.mines.contains(cell.m_index);
+        if (isMeant && !(isOne && !moves.empty())) moves.push_back(order + cell.toString(game().m_notation));
     }
-    return moves.empty() ? setsFlags ? mineCells(game()) : safeCells(game()) : playAll(moves);
+    if (!moves.empty()) return playAll(moves);
+    return order.empty() ? safeCells(game()) : order == L"flag " ? mineCells(game()) : wrongFlags(game());
 }
 
 wstring playSeveral(wstring const& sentence) {
@@ -120,7 +124,7 @@ wstring playSeveral(wstring const& sentence) {
     for (QString const& part : parts) {
         wstring const move = moveNamedIn(part.toStdWString());
         if (move.empty()) return {};
-        moves.push_back((setsFlag(sentence) && !setsFlag(move) ? L"flag " : L"") + move);
+        moves.push_back((flagOrderIn(move).empty() ? flagOrderIn(sentence) : L"") + move);
     }
     wstring answer;
     for (wstring const& move : moves) append(answer, L" ", playTyped(move));

@@ -219,9 +219,15 @@ void uncoverBoard() {
         base.setMode(mode_PLAY);
 }
 
-bool setsFlag(wstring const& sentence) {
-    static QRegularExpression const flag(R"(\b(flag|mark)s?\b)", QRegularExpression::CaseInsensitiveOption);
-    return XBase::me()->m_pGame->m_pieceType == type_MINE && QString::fromStdWString(sentence).contains(flag);
+wstring flagOrderIn(wstring const& sentence) {
+    constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
+    static QRegularExpression const flag(R"(\b(flag|mark)(s|ged|ed)?\b)", ANY_CASE),
+        removal(R"(\b(off|away|remove|delete|clear|without|take|unflag|unmark)\b)", ANY_CASE);
+    QString const text = QString::fromStdWString(sentence);
+    if (XBase::me()->m_pGame->m_pieceType != type_MINE) return {};
+    return text.contains(removal) && (text.contains(flag) || text.contains("un"))
+               ? L"unflag "
+               : wstring(text.contains(flag) ? L"flag " : L"");
 }
 
 wstring moveNamedIn(wstring const& sentence) {
@@ -232,7 +238,12 @@ wstring moveNamedIn(wstring const& sentence) {
         if (!cell || digit == 0) return {};
         return cell->toString(XBase::me()->m_pGame->m_notation) + L'=' + std::to_wstring(digit);
     }
-    if (XBase::me()->m_pGame->m_pieceType == type_MINE && cellsNamedIn(sentence).size() > 1) return {};
+    if (XBase::me()->m_pGame->m_pieceType == type_MINE) {
+        auto const cells = cellsNamedIn(sentence);
+        return cells.size() == 1
+                   ? flagOrderIn(sentence) + cells.front()->toString(XBase::me()->m_pGame->m_notation)
+                   : L"";
+    }
     static QRegularExpression const courtesy(R"([.!,\s]*(\s(please|now|then|for me))?[.!\s]*$)",
                                              QRegularExpression::CaseInsensitiveOption);
     QString rest = QString::fromStdWString(sentence).remove(courtesy);
@@ -243,7 +254,7 @@ wstring moveNamedIn(wstring const& sentence) {
     // "Column 3", "slide the 8": a bare number is a move only where the cells have no other names.
     static QRegularExpression const number(R"(^\d+$)");
     if (rest.contains(number) && (XBase::me()->m_pGame->m_showTags || !cellCalled(rest))) return {};
-    return (setsFlag(sentence) && !rest.isEmpty() ? L"flag " : L"") + rest.toStdWString();
+    return rest.toStdWString();
 }
 
 std::optional<XMove> moveWrittenIn(wstring const& sentence, bool isCellEnough) {
@@ -273,10 +284,14 @@ wstring playTyped(wstring const& text) {
     }
     auto const [word, rest] = mylb::splitByCommandArgument(text);
     bool const isThrow = word == L"roll" && rest.empty() && game.m_diceGame;
-    bool const isFlag = word == L"flag" && game.m_pieceType == type_MINE;
+    bool const isRemoval = word == L"unflag" && game.m_pieceType == type_MINE;
+    bool const isFlag = isRemoval || (word == L"flag" && game.m_pieceType == type_MINE);
     QString const move = asMove(QString::fromStdWString(isFlag ? mylb::trim(rest) : text));
     if (move.isEmpty() && !isThrow) return {};
     if (wstring const reason = whyNoMove(); !reason.empty()) return reason;
+    if (CELL const* const cell = isFlag ? cellCalled(move) : nullptr; cell && cell->isFree() == isRemoval)
+        return (isRemoval ? L"There is no flag on " : L"There is a flag already on ") + move.toStdWString() +
+               L".";
 
     uncoverBoard();
     wstring const answer = isThrow ? throwDice(game) : playOnBoard(move, isFlag);

@@ -18,7 +18,8 @@ std::wstring playTyped(std::wstring const& text);
 std::wstring moveNamedIn(std::wstring const& sentence); // "please play e2 to e4"; empty: none
 std::optional<XMove> moveWrittenIn(std::wstring const& sentence, bool isCellEnough); // "Is Nxe5 sound?"
 std::wstring nameOf(BaseBoard const&, XMove const&);                                 // as the game writes it
-bool setsFlag(std::wstring const& sentence); // in minesweeper, and doesn't open
+// In minesweeper "flag " or "unflag ", to be put before a cell; empty: it shall be opened.
+std::wstring flagOrderIn(std::wstring const& sentence);
 
 std::wstring whichOf(std::vector<std::wstring> const& moves); // asks for one of them
 std::wstring whyNoMove();                                     // empty: a person may move or throw now

@@ -331,6 +331,7 @@ wstring playInWords(wstring const& sentence) {
     std::vector<wstring> const steps = stepsIn(sentence);
     wstring answer;
     for (wstring const& step : steps) {
+        if (game().m_isEnded) break; // solved before the last step
         Description description = describedIn(step);
         bool const isStep =
             isWalk() && !description.way.isNone() && !description.pushes && !description.goesFar;
@@ -340,7 +341,7 @@ wstring playInWords(wstring const& sentence) {
             append(answer, L" ", moves.empty() ? refusal(description) : whichOf(moves));
             return answer;
         }
-        append(answer, L" ", playTyped((setsFlag(sentence) ? L"flag " : L"") + moves.front()));
+        append(answer, L" ", playTyped(flagOrderIn(sentence) + moves.front()));
     }
     return answer;
 }
