@@ -17,6 +17,7 @@
 
 #include <QDateTime>
 #include <QLocale>
+#include <QRegularExpression>
 
 #include <algorithm>
 #include <array>
@@ -125,6 +126,12 @@ wstring difference(BaseGame const& named) {
     return text;
 }
 
+// "How do I play this? I only know chess." But two games are compared by how they are played.
+bool isAboutBoard(wstring const& name, wstring const& question) {
+    static QRegularExpression const here(R"(\b(this|here)\b)", QRegularExpression::CaseInsensitiveOption);
+    return name != L"difference" && name != L"moving" && QString::fromStdWString(question).contains(here);
+}
+
 using Fact = wstring (*)(BaseGame const&);
 
 std::map<wstring, Fact> const OF_ANY_GAME{
@@ -160,7 +167,7 @@ std::map<wstring, Fact> const OF_ANY_GAME{
 } // namespace
 
 wstring fact(wstring const& name, BaseGame const* named, wstring const& question) {
-    BaseGame const& game = named ? *named : *XBase::me()->m_pGame;
+    BaseGame const& game = named && !isAboutBoard(name, question) ? *named : *XBase::me()->m_pGame;
     if (name == L"named game") return named ? named->m_displayName : wstring();
     if (name == L"other game")
         return named && named != XBase::me()->m_pGame ? named->m_displayName : wstring();

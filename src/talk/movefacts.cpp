@@ -57,9 +57,15 @@ wstring legalMoves(BaseGame const& game, wstring const& question) {
         if (std::ranges::count(names, name) == 0) names.push_back(name);
     }
     if (game.m_allowPass) names.insert(names.begin(), L"pass");
-    if (names.empty() && kind)
-        return L"No " + wstring(nameOf(game, *kind)) +
+    if (names.empty() && kind) {
+        STONE const side = engine().m_sideToMove;
+        wstring const name(nameOf(game, *kind));
+        bool const hasOne = std::ranges::any_of(
+            board().cells(), [&](CELL const& cell) { return cell.m_stone == side && cell.m_type == *kind; });
+        if (!hasOne) return sideName(side) + L" has no " + name + L" on the board.";
+        return L"No " + name +
                L" can move now: its own side's pieces are in the way, or its king would stand in check.";
+    }
     if (names.empty())
         return game.m_isPuzzle ? L"I have no list of moves yet. Click the board to begin."
                                : L"I have no list of moves here.";

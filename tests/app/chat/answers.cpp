@@ -143,6 +143,7 @@ TEST_CASE_FIXTURE(Chatting, "a beginner hears what holds in his game and his pos
         {"Othello", "", "Does the earth go round the sun?", "If you ask what is allowed in Othello"},
         {"Nine Men Morris", "a1 b2", "Which man do I take off?", "Just now there is none"},
         {"Nine Men Morris", "a1 b2 d1 b4 g1", "Which man do I take off?", "Let me think"},
+        {"Othello", "", "How do I play this? I only know chess.", "Have more discs"},
         {"Halma", "d1-e2", "How far am I from the end?", "In the goal camp: Black 0 of 10, White 0 of 10."},
         {"Checkers", "", "Which way do I go?", "Black up the board, White down"},
         {"Checkers", "", "I want the red ones.", "The sides here are Black and White"}};
