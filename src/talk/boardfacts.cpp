@@ -296,6 +296,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"sudoku fitting", digitsOfCell},
         {L"sudoku places", whereDigitFits},
         {L"sudoku standing", whereDigitStands},
+        {L"tile place", placeOfTile},
         {L"mine count", countMines},
         {L"mine cell", isCellSafe}};
     bool const isOfOther = (name.starts_with(L"sudoku") && current().m_boardKind != field_SUDOKU) ||

@@ -4,6 +4,7 @@
 #include "core/notation/movetext.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
+#include "talk/namednumbers.h"
 #include "talk/ways.h"
 
 using std::wstring;
@@ -36,12 +37,17 @@ wstring adviceInPuzzle(BaseGame const& game) {
     if (puzzle && puzzle->m_isEnded) return L"It is over. \"restart\" begins another.";
     if (puzzle && movetext::legalMoves(board).empty()) return L"Click the board, and the puzzle begins.";
     auto const move = puzzle ? puzzle->nextMove() : std::nullopt;
-    if (!move) return whetherSolvable(game);
-    CELL const &from = board.m_cells[move->from], &to = board.m_cells[move->to];
+    return move ? inWords(*move) : whetherSolvable(game);
+}
+
+wstring inWords(XMove const& move) {
+    BaseBoard const& board = *XBase::me()->m_pBoard;
+    BaseGame const& game = *board.m_pGame;
+    CELL const &from = board.m_cells[move.from], &to = board.m_cells[move.to];
     if (game.m_showTags) return L"Slide the " + std::to_wstring(from.m_tag) + L".";
     wstring const name = to.toString(game.m_notation);
     if (to.isFree()) return L"Go to " + name + L".";
-    Way const way = wayOf(*move).direction();
+    Way const way = wayOf(move).direction();
     wstring const direction = way.right ? way.right > 0 ? L"right" : L"left" : way.up > 0 ? L"up" : L"down";
     return L"Push the box on " + name + L" " + direction + L".";
 }
@@ -52,6 +58,17 @@ wstring tilesToSlide(BaseGame const& game) {
     for (XMove const& move : movetext::legalMoves(*XBase::me()->m_pBoard))
         append(tiles, L", ", std::to_wstring(XBase::me()->m_pBoard->m_cells[move.from].m_tag));
     return tiles.empty() ? L"" : L"These tiles can slide now: " + tiles + L".";
+}
+
+wstring placeOfTile(BaseGame const& game, wstring const& question) {
+    BaseBoard const& board = *XBase::me()->m_pBoard;
+    int const tile = numberNamedIn(question);
+    bool const isTile = game.m_isPuzzle && game.m_showTags && tile > 0 && tile < board.m_cellCount;
+    if (!isTile) return L"The tiles go in order, row by row, with the 1 at the top left.";
+    CELL const& cell = board.m_cells[tile - 1];
+    return L"The " + std::to_wstring(tile) + L" belongs on " + cell.toString(game.m_notation) + L": row " +
+           std::to_wstring(cell.m_row + 1) + L" from the top, place " + std::to_wstring(cell.m_col + 1) +
+           L" from the left." + (cell.m_tag == tile ? L" It is there." : L"");
 }
 
 } // namespace chat

@@ -3,12 +3,15 @@
 #include <string>
 
 class BaseGame;
+struct XMove;
 
 namespace chat {
 
 std::wstring leftInPuzzle(BaseGame const&);    // empty: it is none, or there is nothing to count
 std::wstring whetherSolvable(BaseGame const&); // from here, and if not, since when
 std::wstring adviceInPuzzle(BaseGame const&);  // where to go next; if it isn't known, whether it is solvable
+std::wstring inWords(XMove const&);            // "Push the box on c2 right."
 std::wstring tilesToSlide(BaseGame const&);    // empty: it has no numbered tiles, or they aren't shuffled yet
+std::wstring placeOfTile(BaseGame const&, std::wstring const& question); // of the one that is named
 
 } // namespace chat

@@ -138,11 +138,8 @@ wstring stepOn() {
     if (game().takesClick()) return L"The tiles are shuffled. " + adviceInPuzzle(game());
     std::optional<XMove> const move = puzzle->nextMove();
     if (!move) return whetherSolvable(game());
-    wstring const advice = adviceInPuzzle(game());
-    wstring name;
-    board().toString(name, game().m_notation, GAMEMOVE{move->to, move->from, 0, move->type}, L'-');
-    wstring const played = playTyped(name);
-    return game().m_isEnded ? played : advice + L" That is done; say \"step\" for the next one.";
+    wstring const told = inWords(*move), played = playTyped(nameOf(board(), *move));
+    return game().m_isEnded ? played : told + L" That is done; say \"step\" for the next one.";
 }
 
 wstring shuffleTiles() {

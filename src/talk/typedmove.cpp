@@ -158,6 +158,8 @@ wstring whyIllegal(QString const& move, QRegularExpressionMatch const& digit) {
                     (digit.captured(1) + " can be " + digit.captured(2)).toStdWString());
     if (XBase::me()->m_pGame->m_boardKind == field_SUDOKU)
         return L"Name the cell, too, as in \"e5=7\", or click it first.";
+    if (XBase::me()->m_pGame->m_pieceType == type_MINE && cellCalled(move))
+        return move.toStdWString() + L" is open already.";
     wstring answer = inQuotes(move.toStdWString()) + L" is not a legal move here.";
     append(answer, L" ", fact(L"obstacle"));
     return answer + L" " + (XBase::me()->m_pGame->m_isPuzzle ? fact(L"moves") : L"Ask \"What can I play?\"");
@@ -166,12 +168,9 @@ wstring whyIllegal(QString const& move, QRegularExpressionMatch const& digit) {
 // Where the pieces are numbered, "11" is the one that can go. Empty: it can't.
 QString moveOfTile(int number) {
     BaseBoard const& board = *XBase::me()->m_pBoard;
-    for (XMove const& move : movetext::legalMoves(board)) {
-        if (move.from < 0 || board.m_cells[move.from].m_tag != number) continue;
-        MoveNotation const notation = board.m_pGame->m_notation;
-        return QString::fromStdWString(board.m_cells[move.from].toString(notation) + L'-' +
-                                       board.m_cells[move.to].toString(notation));
-    }
+    for (XMove const& move : movetext::legalMoves(board))
+        if (move.from >= 0 && board.m_cells[move.from].m_tag == number)
+            return QString::fromStdWString(nameOf(board, move));
     return {};
 }
 
@@ -221,13 +220,11 @@ void uncoverBoard() {
 
 wstring flagOrderIn(wstring const& sentence) {
     constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
-    static QRegularExpression const flag(R"(\b(flag|mark)(s|ged|ed)?\b)", ANY_CASE),
+    static QRegularExpression const flag(R"(\b(un)?(flag|mark)(s|ged|ed)?\b)", ANY_CASE),
         removal(R"(\b(off|away|remove|delete|clear|without|take|unflag|unmark)\b)", ANY_CASE);
     QString const text = QString::fromStdWString(sentence);
-    if (XBase::me()->m_pGame->m_pieceType != type_MINE) return {};
-    return text.contains(removal) && (text.contains(flag) || text.contains("un"))
-               ? L"unflag "
-               : wstring(text.contains(flag) ? L"flag " : L"");
+    if (XBase::me()->m_pGame->m_pieceType != type_MINE || !text.contains(flag)) return {};
+    return text.contains(removal) ? L"unflag " : L"flag ";
 }
 
 wstring moveNamedIn(wstring const& sentence) {

@@ -243,6 +243,9 @@ TEST_CASE_FIXTURE(Telling, "puzzles take orders as people give them") {
                             {"Minesweeper", "how many mines touch b4", "The numbers don't tell"},
                             {"Sokoban", "go", "You can play"}, // and not the game of Go
                             {"Sokoban", "I'm stuck", "Push the box on c2 right."},
+                            {"Minesweeper", "take the flag off b4", "unflag b4"},
+                            {"Minesweeper", "take the flag off b4", "There is no flag on b4"},
+                            {"Puzzle 15", "Where does the 10 go?", "belongs on b3: row 3"},
                             {"Puzzle 15", "shuffle them", "The tiles are shuffled."},
                             {"Puzzle 15", "do the next one for me", "That is done"},
                             {"Knight's Tour", "make it harder", "The board is"}};
