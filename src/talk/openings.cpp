@@ -59,7 +59,8 @@ wstring openingNamedIn(BaseGame const&, wstring const& question) {
     static QStringList const notAlone{"classical", "exchange", "modern", "advance",    "open",
                                       "closed",    "quiet",    "short",  "positional", "main line"};
     if (!current().isOpenings()) return {};
-    QString const asked = plain(QString::fromStdWString(question));
+    QString asked = plain(QString::fromStdWString(question));
+    asked.replace(" spanish ", " ruy lopez ").replace(" russian ", " petrovs "); // their other names
     QString name;
     QStringList shared; // moves
     for (Opening const& line : current().m_vecOpenings)

@@ -63,11 +63,14 @@ wstring materialLead(BaseGame const& game) {
 
 wstring fairnessOf(BaseGame const& game, wstring const& trade) {
     if (game.m_gameCode != game_CHESS) return {};
-    static QRegularExpression const between(R"(\b(for|against|to get|and get|worth|than|or)\b)", ANY_CASE);
+    static QRegularExpression const between(R"(\b(for|against|to get|and get|worth|than|or)\b)", ANY_CASE),
+        ofSameKind(R"(\b(swap|trade|exchange|swapping|trading|exchanging)\b)", ANY_CASE); // "swap queens"
     QString const text = QString::fromStdWString(trade);
     auto const found = between.match(text);
     int const given = worthNamedIn(game, text.left(found.capturedStart()));
-    int const gained = found.hasMatch() ? worthNamedIn(game, text.mid(found.capturedEnd())) : 0;
+    int const gained = found.hasMatch()            ? worthNamedIn(game, text.mid(found.capturedEnd()))
+                       : text.contains(ofSameKind) ? given
+                                                   : 0;
     if (given == 0 || gained == 0) return {};
     return L"By the usual count that is " + std::to_wstring(given) + L" for " + std::to_wstring(gained) +
            (given == gained  ? L": a fair trade."

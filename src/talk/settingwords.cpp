@@ -176,6 +176,7 @@ Choice chooseTime(QString words) {
     if (words.contains(eachItsOwn)) return L"Both sides have the same time.";
     auto const found = named.match(words);
     int const number = numberCalled(found.captured(1));
+    if (number <= 0 && hasIncrement) return L"Nothing can be added per move.";
     if (number <= 0 && !words.contains(none)) return {};
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
     if (game().m_isPuzzle) return L"In a puzzle no time runs out.";

@@ -116,7 +116,7 @@ Description describedIn(wstring const& sentence) {
         onKingsSide(R"(\b(short|king\W?s?)\b|\bkingside)"),
         onQueensSide(R"(\b(long|queen\W?s?)\b|\bqueenside)"),
         before(
-            R"(\bpawn (?:\w+ ){0,2}in front of (?:the|my) (\w+)|\b(king|queen|bishop|knight|rook)\W?s pawn)"),
+            R"(\b(?:pawn|one) (?:\w+ ){0,2}in front of (?:the|my) (\w+)|\b(king|queen|bishop|knight|rook)\W?s pawn)"),
         place(
             R"((?:\b(?:on|at|from) (?:the|my) (?:(?:far|very|extreme) )?(left|right|top|bottom|front|back)\b(?! \w*(?:corner|row|column|file|rank|edge|side \w))(?:-hand)?(?: side)?)|)"
             R"((?:\b(left|right|top|upper|bottom|lower|front|back)(?:-?hand|-?most)?)"

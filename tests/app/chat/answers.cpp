@@ -173,7 +173,8 @@ TEST_CASE_FIXTURE(Chatting, "moves, trades and openings are judged that are only
          "White has 1 x bishop: c1. The last one to go was taken by d7-c6."},
         {"material", "", "worth the same"},
         {"old squares", "Which square is KB3?", "KB3 is f3 for White, and f6 for Black."},
-        {"named opening", "What is the Sicilian?", "Sicilian Defence: e2-e4, c7-c5."}};
+        {"named opening", "What is the Sicilian?", "Sicilian Defence: e2-e4, c7-c5."},
+        {"named opening", "How does the Spanish go?", "Ruy Lopez: e2-e4, e7-e5, g1-f3, b8-c6, f1-b5."}};
     for (auto const& [name, question, wanted] : facts) {
         QString const told = QString::fromStdWString(
             chat::fact(QString(name).toStdWString(), nullptr, QString(question).toStdWString()));

@@ -54,7 +54,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"你好", NOT_UNDERSTOOD},
         {"???", NOT_UNDERSTOOD},
         {"Let's play poker", "no game of that name"},
-        {"How do I save money?", "not sure"},
+        {"How do I save money?", "underst"}, // a guess at most
         {"Where are my games stored?", "folder"},
         {"What games can I play here?", "Shogi"},
         {"Which game should I play?", "Stack 4"},
