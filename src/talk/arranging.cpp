@@ -15,6 +15,7 @@
 
 #include <algorithm>
 #include <set>
+#include <utility>
 
 using std::wstring;
 
@@ -60,6 +61,7 @@ std::vector<CELL*> cellsFor(NamedPieces const& piece, QString const& typed, bool
     std::erase_if(cells, [](CELL const* cell) { return !takesPiece(*cell); });
     bool const areNamed = cells.size() <= 1 || !cellsCalledIn(typed.toStdWString()).empty();
     bool const areAll = (areNamed && !isNear) || (piece.count == 0 && (!piece.isOne || typed.contains(each)));
+    if (!areAll && count > int(cells.size())) return choose(count, side, kind); // "twelve at the bottom"
     if (!areAll && isNear && int(cells.size()) > count) cells.resize(count);
     return areAll || isNear ? cells : choose(cells, count, side, kind);
 }
@@ -130,6 +132,10 @@ wstring putPieces(wstring const& text) {
     std::vector<Placement> placements;
     bool isGuess = false, isChosen = false;
     for (NamedPieces& piece : pieces) {
+        static QRegularExpression const place(
+            R"(\b(?:on|at|in|onto) (?:the|her|his|my|each|every) (?!board\b|game\b|position\b)\w+)");
+        if (piece.cells.empty() && typed.contains(place))
+            return L"I don't know which cells you mean. Name them, please.";
         if (!piece.kind && piece.side == STONE_FREE && !last.empty()) piece.side = last.back()->m_stone;
         piece.kind = kind = piece.kind ? piece.kind : kind; // "the white king on g1, the black one on g8"
         if (!piece.kind) return {};
@@ -193,7 +199,7 @@ static wstring arrangeOne(wstring const& text) {
         definite(R"(\b(?:the|my|your|his|her) (?:white |black |red |yellow )?([a-z]+)\b)");
     QString const typed = QString::fromStdWString(text).toLower();
     static QRegularExpression const all(
-        R"(^\W*(clear|empty|wipe)( (it|all|everything|the|whole|board|off|first|for me|for us))*\W*$)");
+        R"(^\W*(clear|empty|wipe)( (it|all|this|these|them|everything|the|whole|board|off|first|for me|for us))*\W*$)");
     if (typed.contains(all)) return clearBoard();
     static QRegularExpression const cell(R"(\b[a-z]\d{1,2}\b)");
     if (auto const named = cell.match(typed); named.hasMatch() && cellsCalledIn(text).empty())
@@ -218,8 +224,16 @@ static wstring arrangeOne(wstring const& text) {
             append(answers, L" ", movePieces(part.toStdWString()));
         if (!answers.empty()) return answers;
     }
-    // "Put the queen on d4" moves her, if there is just one.
+    // "Put the queen on d4" moves her, if there is just one, and "mine on 5 and 6" those two that I have.
     std::vector<NamedPieces> pieces = piecesNamedIn(text);
+    static QRegularExpression const owned(
+        R"(\b(mine|his|hers|yours|theirs) (go |are |should be )?(on|to|at)\b)");
+    if (pieces.size() == 1 && typed.contains(owned) && pieces[0].cells.size() > 1) {
+        std::vector<CELL*> const cells = std::exchange(pieces[0].cells, {});
+        if (std::vector<CELL*> const own = standing(pieces[0]); own.size() == cells.size())
+            return moveAll(own, cells);
+        pieces[0].cells = cells;
+    }
     if (pieces.size() == 1 && pieces[0].isOne && pieces[0].kind && pieces[0].cells.size() == 1 &&
         pieceCalled(game(), definite.match(typed).captured(1).toStdWString())) {
         pieces[0].cells.clear();
@@ -245,7 +259,8 @@ wstring removeTold(wstring const& line) {
         bool const arePut =
             !cells.empty() && std::ranges::all_of(cells, [](CELL const* cell) { return cell->isFree(); });
         bool const isClear = arePut || orders.size() > 1 || asksToRemove(order);
-        append(answers, L" ", isClear ? arrangeOne(order) : composePosition(order)); // "only the kings"
+        wstring answer = isClear ? arrangeOne(order) : composePosition(order); // "only the kings"
+        append(answers, L" ", answer.empty() ? changePieces(order) : answer);
     }
     return answers;
 }

@@ -109,7 +109,7 @@ wstring make(std::vector<CELL*> const& cells, Wish const& wish) {
 
 wstring correctLast(wstring const& text) {
     static QRegularExpression const correcting(
-        R"(^\W*(no(?=\W*$|\W*[,.]| (?:sorry|wait|an?|the|it|i|not|on|that|white|black|make|she\W?s|he\W?s)\b)|nope|oops|sorry|wait|wrong|argh|ah|oh|actually|damn)\b|^\W*[a-z]+( ones?)?\W*$|\b(meant?|said|should|instead|wrong|rather|make (it|that|them)|not [a-h]\d)\b)"),
+        R"(^\W*(no(?=\W*$|\W*[,.]| (?:sorry|wait|an?|the|it|i|not|on|that|white|black|make|she\W?s|he\W?s)\b)|nope|oops|sorry|wait|wrong|argh|ah|oh|actually|damn)\b|^\W*[a-z]+( ones?)?\W*$|\b(meant?|said|should|instead|rather|wanted|make (it|that|them)|not [a-h]\d)\b)"),
         denied(R"(\bnot (?:(?:an?|the|on|my|at) )*(\w+))"),
         otherColour(R"(\b(wrong|other) (colou?r|side)\b)"),
         ofTurn(R"(\b(moves?|begins?|starts?|first|turn|plays?)\b)");
@@ -145,10 +145,7 @@ wstring correctLast(wstring const& text) {
         last.size() > 1 && last.size() == cells.size() && // "the rooks should be on d1 and e1"
         std::ranges::none_of(cells, [&](CELL* cell) { return std::ranges::count(last, cell) > 0; });
     if (areMoved) {
-        changePosition([&] {
-            for (size_t i = 0; i < last.size(); ++i) carry(*last[i], *cells[i]);
-        });
-        return L"Done. They stand on " + namesOf(cells) + L" now.";
+        return moveAll(last, cells);
     }
     if (cells.size() == 1 && wrong.size() == 1 && isSide(wrong[0]->m_stone))
         return putOn(*wrong[0], *cells[0]);

@@ -56,13 +56,18 @@ wstring putOnly(std::vector<NamedPieces> pieces, bool areOfBoth) {
             pieces.push_back({side, type_CHESS_KING, true, true, 1, {}});
     for (size_t i = 1; i < pieces.size(); ++i) // "three kings for me and one for you"
         if (!pieces[i].kind && pieces[i].isOne) pieces[i].kind = pieces[i - 1].kind;
+    bool const areKings = hasOnlyMen() && std::ranges::none_of(board().cells(), [](CELL const& cell) {
+                              return isSide(cell.m_stone) && cell.m_type != type_KING;
+                          });
+    STONE_TYPE const usual =
+        areKings && !standing({}).empty() ? type_KING : game().m_minStoneType; // "two each"
     Pieces const start = piecesAtStart();
     std::vector<CELL*> placed;
     changePosition([&] {
         board().setBoardTo(STONE_FREE);
         for (NamedPieces const& each : pieces)
             for (STONE const side : {STONE_X, STONE_O}) {
-                STONE_TYPE const kind = each.kind.value_or(game().m_minStoneType);
+                STONE_TYPE const kind = each.kind.value_or(usual);
                 bool const isOfBoth = areOfBoth || each.count == 0 || isOnlyKing(kind);
                 bool const isOf =
                     each.side == side || (each.side == STONE_FREE && (isOfBoth || side == STONE_X));
@@ -119,10 +124,38 @@ wstring placeStart(wstring const& text) {
            (removed.empty() ? L"." : L", without those on " + namesOf(removed) + L".");
 }
 
+// Where they stand as a game begins.
+static wstring putHome(std::vector<NamedPieces> const& pieces) {
+    Pieces const start = piecesAtStart();
+    std::vector<CELL*> homes;
+    changePosition([&] {
+        for (NamedPieces const& each : pieces)
+            for (CELL& cell : board().cells()) {
+                Piece const& piece = start[cell.m_index];
+                bool const isMeant = isSide(piece.stone) && piece.type == *each.kind &&
+                                     (each.side == STONE_FREE || each.side == piece.stone);
+                if (!isMeant && isSide(cell.m_stone) && isOnlyKing(*each.kind) && each.means(cell))
+                    cell.removePiece();
+                if (!isMeant) continue;
+                put(cell, piece.stone, piece.type);
+                homes.push_back(&cell);
+            }
+    });
+    return L"Done. They stand where they begin: " + namesOf(homes) + L".";
+}
+
+// "White should only have kings"
+static wstring ownerOf(wstring const& text) {
+    std::vector<NamedPieces> const pieces = piecesNamedIn(text);
+    bool const isNamed = !pieces.empty() && pieces[0].side != STONE_FREE;
+    return isNamed ? mylb::lowerCase(game().getStoneName(pieces[0].side)) : wstring();
+}
+
 wstring composePosition(wstring const& text) {
     static QRegularExpression const start(
         R"(\b(normal|usual|ordinary|standard|regular|full|start|starting|opening|beginning|always)\b)"),
-        against(R"(\b(?:against|versus|vs|v)\b)"), both(R"(\b(each|both sides|both|either side)\b)"),
+        against(R"(\b(?:against|versus|vs|v|can beat|beats?)\b)"),
+        both(R"(\b(each|both sides|both|either side)\b)"),
         only(
             R"(\b(only|just|practi[sc]e|practi[sc]ing|ending|endgame|bare|lone|nothing (but|else|more)|none)\b)");
     static QRegularExpression const mine(R"(\bi(\W?ll|\W?ve)?\b)"), theirs(R"(\b(s?he|they)(\W?ll|\W?s)?\b)");
@@ -134,6 +167,15 @@ wstring composePosition(wstring const& text) {
     else
         typed.replace(mine, "me").replace(theirs, "him");
     if (typed.contains(start) && !missingIn(typed).empty()) return placeStart(text);
+    static QRegularExpression const home(R"(\b(back|home|normally|usually)\b)");
+    if (std::vector<NamedPieces> const pieces = piecesNamedIn(text); // "put the pawns back"
+        typed.contains(home) && !pieces.empty() && std::ranges::all_of(pieces, [](NamedPieces const& each) {
+            return each.kind && each.cells.empty() && each.count == 0 && !each.isOne;
+        }))
+        return putHome(pieces);
+    static QRegularExpression const fewer(R"(\b(fewer|less) (pieces|men|of them)\b)");
+    if (typed.contains(fewer) && numberNamedIn(text) < 2)
+        return L"How many for each side? Say it as in \"six each\".";
     if (asksToRemove(text)) return {};
     if (!cellsNamedIn(text).empty()) { // "just the back row of each side"
         std::vector<NamedPieces> const kept = piecesNamedIn(text);
@@ -169,10 +211,7 @@ wstring composePosition(wstring const& text) {
     if (!isWhole || pieces.empty() || !areKindsKnown || (!hasOnlyMen() && !pieces[0].kind)) return {};
     bool const areMenKings = pieces.size() == 1 && pieces[0].kind == type_KING && !areCounted;
     if (areMenKings && standing(pieces[0]).empty())
-        return changePieces(
-            L"make all the " +
-            (pieces[0].side == STONE_FREE ? L"" : mylb::lowerCase(game().getStoneName(pieces[0].side))) +
-            L" men kings");
+        return changePieces(L"make all the " + ownerOf(text) + L" men kings");
     static QRegularExpression const ofOne(R"(\b(with|has|have|gets?) (only|just|nothing but)\b)");
     if (!areCounted && pieces[0].side != STONE_FREE &&
         typed.contains(ofOne)) { // "leave white with just the pawns"

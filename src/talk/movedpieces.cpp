@@ -31,7 +31,7 @@ struct Step {
 // Forward is away from the side's own end.
 Step stepNamedIn(QString const& typed, STONE side) {
     static QRegularExpression const way(
-        R"(\b(?:(left)(?! (?:corner|side|edge|hand))|(right)(?! (?:corner|side|edge|hand))|(up|higher)|(down|lower)|(forwards?|ahead|further(?! (?:left|right|up|down|back)))|(back(?:wards?)?))\b)"),
+        R"(\b(?:(left)(?! (?:corner|side|edge|hand))|(right)(?! (?:corner|side|edge|hand))|(up|higher)|(down|lower)|(forwards?|ahead|further(?! (?:left|right|up|down|back)))|(backwards?|back(?= (?:one|two|three|a|\d))))\b)"),
         steps(
             R"(\b(\w+) (?:more )?(?:squares?|steps?|spaces?|fields?|cells?|places?|rows?|columns?|files?|further|)"
             R"(to the|up|down|left|right|forwards?|back|higher|lower)\b)"),
@@ -53,24 +53,14 @@ Step stepNamedIn(QString const& typed, STONE side) {
     return isBack ? Step{-step.rows, -step.columns} : step;
 }
 
-// All at once, so that none is put on another that has yet to go.
 wstring shift(std::vector<CELL*> const& cells, Step step) {
-    std::vector<std::pair<CELL*, CELL*>> ways;
-    for (CELL* const cell : cells) {
+    std::vector<CELL*> targets;
+    for (CELL const* const cell : cells) {
         CELL* const to = board().cellAt(cell->m_row + step.rows, cell->m_col + step.columns);
         if (!to || !takesPiece(*to)) return L"No piece can stand there, so nothing has moved.";
-        ways.emplace_back(cell, to);
+        targets.push_back(to);
     }
-    if (ways.size() == 1) return putOn(*ways[0].first, *ways[0].second);
-    Pieces const before = piecesOf(board());
-    changePosition([&] {
-        for (auto const& [from, to] : ways) from->removePiece();
-        for (auto const& [from, to] : ways) {
-            Piece const& piece = before[from->m_index];
-            put(*to, piece.stone, piece.type);
-        }
-    });
-    return L"Done. They have all moved.";
+    return cells.size() == 1 ? putOn(*cells[0], *targets[0]) : moveAll(cells, targets);
 }
 
 } // namespace

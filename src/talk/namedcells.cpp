@@ -86,7 +86,10 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
 
     int const rowCount = board.rowCount();
     bool const isBox = board.m_boardKind == field_SUDOKU && text.contains(box);
-    bool const isRow = text.contains(row), isColumn = text.contains(column);
+    static QRegularExpression const atEnd(
+        R"(\b(?:at|on) the (?:very )?(?:top|bottom)\b(?! ?(?:left|right|corner|middle)))");
+    bool const isRow = text.contains(row) || (!board.m_pGame->m_isPuzzle && text.contains(atEnd));
+    bool const isColumn = text.contains(column);
     Lines rows = 0, columns = 0;
     for (auto found = line.globalMatch(text); found.hasNext();) {
         auto const match = found.next();
@@ -137,6 +140,14 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
             rows = partOf(rowCount, Part((number - 1) / 3), true);
             columns = partOf(board.m_cols, Part((number - 1) % 3), true);
         }
+    }
+    static QRegularExpression const edge(R"(\b(?:the|an) edges?\b)");
+    if (!rows && !columns && text.contains(edge) && !board.m_pGame->m_isPuzzle) {
+        for (CELL& cell : board.cells())
+            if (cell.m_row == 0 || cell.m_row == rowCount - 1 || cell.m_col == 0 ||
+                cell.m_col == board.m_cols - 1)
+                cells.push_back(&cell);
+        return cells;
     }
     static QRegularExpression const stars(R"(\bstar points?\b)");
     if (text.contains(stars) && rowCount == board.m_cols) { // of Go

@@ -139,7 +139,7 @@ std::vector<NamedPieces> piecesNamedIn(std::wstring const& sentence) {
             if (kind && !wing.isEmpty()) pieces.cells = columnOf(std::exchange(wing, {}), *kind);
         } else if (STONE const side = sideCalled(match.captured().toStdWString(), person);
                    side != STONE_FREE) {
-            static QRegularExpression const ofLast("(?<!and|,) (of|for) $"), // "the pawns of black"
+            static QRegularExpression const ofLast("(?<!and|,) (of|off|for|from) $"), // "the pawns of black"
                 theirs("^(his|her|their)$");
             if (all.back().isNamed && text.left(match.capturedStart()).contains(ofLast)) {
                 all.back().side = side;

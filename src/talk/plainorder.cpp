@@ -27,7 +27,7 @@ std::vector<std::wstring> plainOrders(std::wstring const& sentence) {
     static std::pair<QRegularExpression, char const*> const words[]{
         {QRegularExpression(R"(^(?:and )?([a-z]\d+) (?:too|as well|also)\W*$)", ANY_CASE), "and one on \\1"},
         {QRegularExpression(
-             R"(\b(please|pls|plz|too|as well|again|thanks|lol|haha|ok|okay|right|now)\b(?! (to|of|side|corner|edge|row|hand|one|next)))",
+             R"(\b(please|pls|plz|ok so|so|too|as well|again|thanks|lol|haha|ok|okay|right|now)\b(?! (to|of|side|corner|edge|row|hand|one|next)))",
              ANY_CASE),
          ""},
         {QRegularExpression(R"(^([kqrbnp]?[a-h][1-8])\s*-?\s*([a-h][1-8])$)"), "\\1 to \\2"},

@@ -172,6 +172,16 @@ wstring putOn(CELL& from, CELL& to) {
            (taken.empty() ? L"." : L", in place of the " + taken + L".");
 }
 
+wstring moveAll(std::vector<CELL*> const& from, std::vector<CELL*> const& to) {
+    Pieces const before = piecesOf(board());
+    changePosition([&] {
+        for (CELL* const cell : from) cell->removePiece();
+        for (size_t i = 0; i < from.size(); ++i)
+            put(*to[i], before[from[i]->m_index].stone, before[from[i]->m_index].type);
+    });
+    return L"Done. They stand on " + namesOf(to) + L" now.";
+}
+
 Pieces piecesAtStart() {
     Sandbox sandbox(game());
     sandbox.base().m_engine.startNewGame();

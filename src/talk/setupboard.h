@@ -30,10 +30,11 @@ bool mayBeMoved();
 std::vector<CELL*> placedLast(); // where the last change put pieces, if nothing has changed since
 std::wstring undoInSetup();
 
-std::wstring noPieceOn(CELL const&);          // and where the nearest one can
-void carry(CELL& from, CELL& to);             // as a part of a change
-std::wstring putOn(CELL& from, CELL& to);     // as a change of its own
-void put(CELL&, STONE side, STONE_TYPE kind); // as a part of a change
+std::wstring noPieceOn(CELL const&);      // and where the nearest one can
+void carry(CELL& from, CELL& to);         // as a part of a change
+std::wstring putOn(CELL& from, CELL& to); // as a change of its own
+std::wstring moveAll(std::vector<CELL*> const& from, std::vector<CELL*> const& to); // each to its own
+void put(CELL&, STONE side, STONE_TYPE kind);                                       // as a part of a change
 
 std::optional<Piece> removedLast(); // the first of them, if nothing was put there
 

@@ -204,10 +204,11 @@ wstring MyTalkEngine::notUnderstood(wstring const& line) {
 }
 
 wstring MyTalkEngine::playGameOrMove(wstring const& text) {
+    bool const isInSetup = chat::placesNow() == chat::Texts{chat::SETUP};
+    if (isInSetup && mylb::cmpi(text, L"go") == 0) return chat::runCommand(L"done"); // it is no game there
     BaseGame* const game = chat::gameCalled(m_words, text);
     wstring answer = game ? switchTo(*game) : chat::playTyped(text);
-    if (!game && !answer.empty() &&
-        chat::placesNow() == chat::Texts{chat::SETUP}) // "e2-e4" moves the piece there
+    if (!game && !answer.empty() && isInSetup) // "e2-e4" moves the piece there
         if (wstring const arranged = chat::arrange(text); !arranged.empty()) answer = arranged;
     if (!answer.empty()) tellNextMove();
     return answer;
