@@ -145,7 +145,8 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"11-15", "Played"},
         {"You begin", "I play"},
         {"She wants white.", "You play White"},
-        {"I take black and he takes white.", "You play Black"}};
+        {"I take black and he takes white.", "You play Black"},
+        {"New game, I'm white.", "You play White"}};
     say("e2e4");
     say("e7-e5");
     for (auto const& [line, fact] : lines) expect(line, fact);
