@@ -116,7 +116,9 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
     }
     if (auto const found = vertical.match(text); found.hasMatch() && !rows)
         rows = partOf(rowCount, found.captured(1).isEmpty() == isTopLast ? FIRST : LAST, isBox);
-    if (!rows && text.contains(back)) rows = linesFrom(0, 0) | linesFrom(rowCount - 1, rowCount - 1);
+    if (!rows && text.contains(back)) // each side has one, but a puzzle only ends
+        rows = board.m_pGame->m_isPuzzle ? partOf(rowCount, isTopLast ? FIRST : LAST, false)
+                                         : linesFrom(0, 0) | linesFrom(rowCount - 1, rowCount - 1);
     if (auto const found = horizontal.match(text); found.hasMatch())
         columns =
             partOf(board.m_cols, found.captured(1).isEmpty() == isMirrored(board) ? FIRST : LAST, isBox);

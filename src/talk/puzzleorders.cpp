@@ -50,8 +50,13 @@ wstring playAll(std::vector<wstring> const& moves) {
 wstring fillIn(wstring const& sentence) {
     if (!isSudoku()) return {};
     wstring const solution = solutionOf(game());
-    if (solution.empty()) return L"I don't know the solution of this puzzle.";
     int const digit = digitNamedIn(sentence);
+    if (solution.empty()) { // typed in by somebody
+        std::optional<Step> const step = easiestStep(game(), digit ? only(digit) : ~0u);
+        return step && step->digit
+                   ? playAll({step->cell->toString(game().m_notation) + L'=' + std::to_wstring(step->digit)})
+                   : L"I don't know the solution of this puzzle, and see no certain digit.";
+    }
     auto const named = cellsNamedIn(sentence);
     std::vector<CELL const*> cells(named.begin(), named.end());
     bool const isRest = speaksOf(sentence, "rest|all|everything|whole|remaining|others?");

@@ -169,6 +169,7 @@ TEST_CASE_FIXTURE(Telling,
     tells("sudoku fitting", {{"What goes in the top left corner?", "1 belongs on a1."},
                              {"the first row, second column", "b1 holds the 2 of yours."}});
     tells("sudoku missing", {{"What is missing in row 1?", "These digits are still missing: 1."},
+                             {"What does the last row need?", "These digits are still missing: 1, 2."},
                              {"How many nines are left?", "No 9 is missing"}});
     tells("sudoku standing", {{"Show me all the 2s", "The 2 stands on b1, g2."}});
     runs({{"erase the wrong ones", "Done: clear g2, clear h2."},
