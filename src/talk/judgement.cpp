@@ -158,6 +158,7 @@ wstring lastOwnMove(BaseGame const& game) {
     STONE const side = judgedSide(turns);
     size_t last = turns.size() - 1;
     while (last > 0 && turns[last].side != side) --last;
+    if (turns[last].side != side) return sideName(side) + L" has made no move yet.";
     double const cost = costOf(turns, last);
     wstring const text = L"At a glance, " + nameOf(turns[last]);
     if (cost <= 0) return text + L" did no harm.";

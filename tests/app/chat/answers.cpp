@@ -84,7 +84,11 @@ TEST_CASE_FIXTURE(Chatting, "orders change the settings, and questions tell them
         {"Chess", "Chess"}};
     for (auto const& [line, fact] : lines) expect(line, fact);
 
-    for (char const* const move : {"e2e4", "e7e5", "g1f3", "b8c6", "f1c4"}) say(move);
+    say("e2e4");
+    say("players second");
+    CHECK(chat::fact(L"own move") == L"Black (you) has made no move yet.");
+    say("players both");
+    for (char const* const move : {"e7e5", "g1f3", "b8c6", "f1c4"}) say(move);
     expect("undo 2", "It is the turn of Black");
     CHECK(engine.m_moveNumber == 1);
     expect("Take back the last ten moves.", "It is the turn of White");
