@@ -61,7 +61,8 @@ std::vector<CELL*> cellsFor(NamedPieces const& piece, QString const& typed, bool
     std::erase_if(cells, [](CELL const* cell) { return !takesPiece(*cell); });
     bool const areNamed = cells.size() <= 1 || !cellsCalledIn(typed.toStdWString()).empty();
     bool const areAll = (areNamed && !isNear) || (piece.count == 0 && (!piece.isOne || typed.contains(each)));
-    if (!areAll && count > int(cells.size())) return choose(count, side, kind); // "twelve at the bottom"
+    if (!areAll && !isNear && count > int(cells.size()))
+        return choose(count, side, kind); // "twelve at the bottom"
     if (!areAll && isNear && int(cells.size()) > count) cells.resize(count);
     return areAll || isNear ? cells : choose(cells, count, side, kind);
 }
@@ -144,7 +145,10 @@ wstring putPieces(wstring const& text) {
             (piece.count > 1 || (piece.cells.size() > 1 && areNamed && near.cells.empty())))
             return L"Each side has one king, and no game could begin with more.";
         std::vector<CELL*> cells = cellsFor(piece, typed, &piece == &pieces.back() && !near.cells.empty());
-        std::erase_if(cells, [&](CELL const* cell) { return std::ranges::count(spared, cell) > 0; });
+        std::erase_if(cells, [&](CELL const* cell) {
+            return std::ranges::count(spared, cell) > 0 ||
+                   (piece.cells.empty() && std::ranges::count(placements, cell, &Placement::cell) > 0);
+        });
         if (cells.empty())
             return piece.cells.empty() ? L"No cell is free for it." : noPieceOn(*piece.cells[0]);
         isChosen |= piece.cells.empty();
@@ -251,7 +255,7 @@ wstring arrange(wstring const& line) {
     return answers;
 }
 
-wstring removeTold(wstring const& line) {
+static wstring removeTold(wstring const& line) {
     wstring answers;
     std::vector<wstring> const orders = plainOrders(line);
     for (wstring const& order : orders) {
@@ -263,6 +267,19 @@ wstring removeTold(wstring const& line) {
         append(answers, L" ", answer.empty() ? changePieces(order) : answer);
     }
     return answers;
+}
+
+wstring placeAsTold(wstring const& pieces) {
+    if (board().m_setupState != setup_EDITING)
+        return L"\"place\" works only while a position is being set up.";
+    if (pieces.starts_with(L"mirrored ")) return mirrorPosition(pieces);
+    if (pieces.starts_with(L"start ")) return placeStart(pieces);
+    return pieces.empty() ? placeStart() : pieces == L"swapped" ? swapPieces() : arrange(pieces);
+}
+
+wstring removeAsTold(wstring const& pieces) {
+    if (board().m_setupState != setup_EDITING) return {};
+    return pieces.starts_with(L". ") ? removeTold(pieces.substr(2)) : removePieces(pieces);
 }
 
 bool isArranging(wstring const& question) {

@@ -4,9 +4,10 @@
 
 namespace chat {
 
-std::wstring arrange(std::wstring const& line);    // any of these, or several
-std::wstring removeTold(std::wstring const& line); // what is surely about pieces that shall go
-bool isArranging(std::wstring const& question);    // asks it for one of them
+std::wstring arrange(std::wstring const& line);       // any of these, or several
+std::wstring placeAsTold(std::wstring const& pieces); // the typed commands "place" and "remove"
+std::wstring removeAsTold(std::wstring const& pieces);
+bool isArranging(std::wstring const& question); // asks it for one of them
 
 std::wstring putPieces(std::wstring const& text);  // "a white king on g1", "two more pawns"
 std::wstring movePieces(std::wstring const& text); // "the knight from b1 to c3", "the king one to the left"

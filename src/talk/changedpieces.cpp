@@ -175,9 +175,10 @@ wstring whyNoCorrection(wstring const& text) {
 
 wstring changePieces(wstring const& text) {
     static QRegularExpression const changing(
-        R"(\b(make|turn|change|convert|replace|swap|exchange|paint|colou?r|promote|crown)\b|\b(should|must|ought to|has to|have to|meant to|supposed to) be\b)"),
+        R"(\b(make|turn|change|convert|replace|swap|exchange|paint|colou?r|promote|crown)\b|\b(should|must|ought to|has to|have to|meant to|supposed to) be\b|)"
+        R"(\b(one|man|piece|king|queen|rook|bishop|knight|pawn)( on \w+)? is (an? |white|black))"),
         becoming(
-            R"(\b(?:into|to|for|with|by|should be|must be|ought to be|has to be|have to be|be) (?!the\b)(.*)$)"),
+            R"(\b(?:into|to|for|with|by|should be|must be|ought to be|has to be|have to be|be|is) (?!the\b)(.*)$)"),
         both(R"(\b(vice versa|other way)\b)");
     QString const typed = lower(text);
     if (!typed.contains(changing)) return {};

@@ -15,8 +15,6 @@
 #include "talk/boardfacts.h"
 #include "talk/facts.h"
 #include "talk/levels.h"
-#include "talk/namedcells.h"
-#include "talk/namedpieces.h"
 #include "talk/pages.h"
 #include "talk/puzzleorders.h"
 #include "talk/settingwords.h"
@@ -140,37 +138,6 @@ wstring search(wstring const& type) {
     return L"Search type: " + TYPES[game().m_searchType] + L". Only shogi and xiangqi heed it.";
 }
 
-wstring place(wstring const& pieces) {
-    if (base().m_pBoard->m_setupState != setup_EDITING)
-        return L"\"place\" works only while a position is being set up.";
-    if (pieces.starts_with(L"mirrored ")) return mirrorPosition(pieces);
-    if (pieces.starts_with(L"start ")) return placeStart(pieces);
-    return pieces.empty() ? placeStart() : pieces == L"swapped" ? swapPieces() : arrange(pieces);
-}
-
-wstring remove(wstring const& pieces) {
-    if (base().m_pBoard->m_setupState != setup_EDITING) return {};
-    return pieces.starts_with(L". ") ? removeTold(pieces.substr(2)) : removePieces(pieces);
-}
-
-// "White should be at the bottom", which it may be.
-wstring flip(wstring const& words) {
-    if (!words.empty() && !words.starts_with(L". ")) return {};
-    static QRegularExpression const wish(
-        R"(\b(white|black|red)\b.*\b(?:(bottom|below|near\w*)|top|above|far)\b)",
-        QRegularExpression::CaseInsensitiveOption);
-    auto const found = wish.match(QString::fromStdWString(words));
-    if (STONE const side = colourCalled(found.captured(1).toStdWString()); side != STONE_FREE) {
-        bool const isBelow = goesUp(*base().m_pBoard, side);
-        if (isBelow != found.captured(2).isEmpty()) return game().getStoneName(side) + L" is there already.";
-    }
-    if (wstring const reason = nuvik::isOnServer() ? whyNotNow() : L""; !reason.empty()) return reason;
-    base().onCommand(base().m_pBoard->m_rowsFromTop ? msg_FROM_BOTTOM : msg_FROM_TOP);
-    if (MyEnv::pMe) MyEnv::pMe->repaint();
-    return game().m_readsFromTop ? game().m_displayName + L" is always shown from this side."
-                                 : L"Done. You see the board from the other side.";
-}
-
 // "forward again", "show the game from the beginning"
 wstring replay(wstring const& words) {
     static std::pair<QRegularExpression, wchar_t const*> const steps[]{
@@ -260,7 +227,7 @@ constexpr Row WITH_ARGUMENT[] = {
     {L"set",
      L"Change a setting: \"set sound off\", \"set colours wood\", \"set size 9x9\", \"set time 5 minutes\"",
      changeSetting, [] { return true; }},
-    {L"flip", L"Show the board from the other side", flip, [] { return true; }},
+    {L"flip", L"Show the board from the other side", turnBoard, [] { return true; }},
     {L"replay", L"Step through the game: forward, back, to its start or its end", replay,
      [] { return true; }},
     {L"players", L"Show who is a person; with first, second, both or swap, choose your side", players,
@@ -268,8 +235,8 @@ constexpr Row WITH_ARGUMENT[] = {
     {L"search", L"Show the type of search; with alphabeta, negascout or mtdf, choose it", search,
      [] { return game().m_gameCode == game_SHOGI || game().m_gameCode == game_XIANGQI; }},
     {L"place", L"In set-up, put pieces down, as in \"place white king g1\"; alone, those of a new game",
-     place, [] { return game().m_offersSetup; }},
-    {L"remove", L"In set-up, take pieces off, as in \"remove black pawns\"", remove,
+     placeAsTold, [] { return game().m_offersSetup; }},
+    {L"remove", L"In set-up, take pieces off, as in \"remove black pawns\"", removeAsTold,
      [] { return game().m_offersSetup; }},
     {L"fill", L"Enter the next digit, or those that you name, as in \"fill in the 7s\"", fillIn, isSudoku},
     {L"erase", L"Take out digits of yours, as in \"erase e5\" or \"erase the wrong ones\"", erase, isSudoku},

@@ -114,10 +114,12 @@ wstring placeStart(wstring const& text) {
     std::vector<CELL*> removed;
     changePosition([&] {
         putAtStart();
-        for (CELL& cell : board().cells())
-            if (isSide(cell.m_stone) &&
-                std::ranges::any_of(missing, [&](NamedPieces const& each) { return each.means(cell); }))
-                removed.push_back(&cell);
+        for (NamedPieces const& each : missing) {
+            std::vector<CELL*> const own = standing(each);
+            removed.insert(removed.end(), own.begin(),
+                           each.isOne && each.side != STONE_FREE && !own.empty() ? own.begin() + 1
+                                                                                 : own.end());
+        }
         for (CELL* const cell : removed) cell->removePiece();
     });
     return L"Done. The pieces stand as a game begins" +

@@ -6,6 +6,7 @@
 #include "talk/namedcells.h"
 #include "talk/namednumbers.h"
 #include "talk/namedpieces.h"
+#include "talk/nearpieces.h"
 #include "talk/setupboard.h"
 
 #include <QRegularExpression>
@@ -71,6 +72,13 @@ wstring movePieces(wstring const& text) {
     static QRegularExpression const denied(R"((?:\bnot|n\W?t) (?:(?:on|at|the) )*[a-h]\d\b)"),
         everything(R"(\b(everything|all( of it| the pieces)?|them all|whole)\b)");
     QString const typed = lower(text);
+    if (Nearness const near = nearnessIn(text); !near.cells.empty()) { // "the queen next to the king"
+        std::vector<NamedPieces> const moved = piecesNamedIn(near.before);
+        std::vector<CELL*> const from = moved.size() == 1 ? standing(moved[0]) : placedLast();
+        auto const free = std::ranges::find_if(near.cells, [](CELL const* cell) { return cell->isFree(); });
+        if (from.size() == 1) return putOn(*from[0], free == near.cells.end() ? *near.cells[0] : **free);
+        return from.empty() ? L"" : whichOf(from);
+    }
     std::vector<CELL*> const cells = cellsNamedIn(text);
     std::vector<NamedPieces> pieces = piecesNamedIn(text);
     std::erase_if(pieces, [](NamedPieces const& each) { return !each.isNamed; });
@@ -99,7 +107,8 @@ wstring movePieces(wstring const& text) {
     std::vector<CELL*> const from = standing(pieces[0]);
     if (from.empty()) return whyNone(pieces[0]);
     if (isStep && !pieces[0].isOne) return shift(from, step);
-    if (from.size() > 1) return whichOf(from);
+    static QRegularExpression const any(R"(\b(one of|any)\b)");
+    if (from.size() > 1 && !typed.contains(any)) return whichOf(from);
     if (isStep) return shift(from, step);
     std::vector<CELL*> const to = choose(cells, 1, from[0]->m_stone, from[0]->m_type);
     return to.empty() ? L"No piece can stand there." : putOn(*from[0], *to[0]);

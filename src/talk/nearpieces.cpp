@@ -27,11 +27,11 @@ CELL const* anchorIn(QString const& text, std::vector<NamedPieces> const& before
     if (!before.empty() && text.contains(sameKind))
         named = {{otherSide(before[0].side), before[0].kind, true, true, 0, {}}};
     if (named.empty()) return nullptr;
-    std::vector<CELL*> found = standing(named[0]);
-    STONE const side = before.empty() ? STONE_FREE : before.back().side;
-    if (found.size() > 1 && named[0].side == STONE_FREE)
-        std::erase_if(
-            found, [&](CELL const* cell) { return cell->m_stone != (side == STONE_FREE ? STONE_X : side); });
+    NamedPieces own = named[0]; // "white pawns in front of the king" stand before their own
+    if (own.side == STONE_FREE)
+        own.side = before.empty() || before.back().side == STONE_FREE ? STONE_X : before.back().side;
+    std::vector<CELL*> found = standing(own);
+    if (found.empty()) found = standing(named[0]);
     return found.size() == 1 ? found[0] : nullptr;
 }
 

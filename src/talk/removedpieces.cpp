@@ -66,7 +66,7 @@ std::vector<CELL*> frontRowOf(STONE side) {
 
 // Pieces that aren't named as such: "clear black", "take it off again", "five of each".
 std::vector<NamedPieces> impliedIn(QString const& typed) {
-    static QRegularExpression const it(R"(\b(it|that|this|them|those)\b)"),
+    static QRegularExpression const it(R"(\b(it|that|this|him|her|them|those)\b)"),
         each(R"(\b(\w+) (?:of|from|for) (?:each|both)\b)"),
         ofSide(
             R"(^\W*(?:clear|remove|delete|wipe|erase|lose|get rid of|take off) (?:all )?(\w+)(?: (?:away|off|out))?\W*$)");

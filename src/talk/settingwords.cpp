@@ -3,10 +3,13 @@
 #include "base/numbers.h"
 #include "base/style.h"
 #include "base/text.h"
+#include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/commands.h"
+#include "talk/namedcells.h"
 #include "talk/namednumbers.h"
+#include "talk/namedpieces.h"
 
 #include <QRegularExpression>
 
@@ -241,6 +244,24 @@ wstring changeSetting(wstring const& nameAndWords) {
     if (MyEnv::pMe) MyEnv::pMe->repaint();
     if (choice) return (choice->empty() ? L"Done." : *choice) + L' ' + setting->now();
     return setting->now() + (setting->way ? L" To change that, " + wstring(setting->way) + L"." : L"");
+}
+
+// "White should be at the bottom", which it may be.
+wstring turnBoard(wstring const& words) {
+    if (!words.empty() && !words.starts_with(L". ")) return {};
+    static QRegularExpression const wish(
+        R"(\b(white|black|red)\b.*\b(?:(bottom|below|near\w*)|top|above|far)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    auto const found = wish.match(QString::fromStdWString(words));
+    if (STONE const side = colourCalled(found.captured(1).toStdWString()); side != STONE_FREE) {
+        bool const isBelow = goesUp(*base().m_pBoard, side);
+        if (isBelow != found.captured(2).isEmpty()) return game().getStoneName(side) + L" is there already.";
+    }
+    if (wstring const reason = nuvik::isOnServer() ? whyNotNow() : L""; !reason.empty()) return reason;
+    base().onCommand(base().m_pBoard->m_rowsFromTop ? msg_FROM_BOTTOM : msg_FROM_TOP);
+    if (MyEnv::pMe) MyEnv::pMe->repaint();
+    return game().m_readsFromTop ? game().m_displayName + L" is always shown from this side."
+                                 : L"Done. You see the board from the other side.";
 }
 
 } // namespace chat

@@ -35,7 +35,10 @@ struct {
     bool isOpen = false; // where the piece shall stand
 } lastChange;
 
-bool isLastChangeSeen() { return lastChange.game == &game() && lastChange.after == position(); }
+// Whose move it is may have been changed since.
+bool isLastChangeSeen() {
+    return lastChange.game == &game() && lastChange.after.substr(1) == position().substr(1);
+}
 
 } // namespace
 
@@ -118,7 +121,10 @@ wstring undoInSetup() {
     if (!isLastChangeSeen())
         return L"Here I can take back only what you have just told me, no clicks. Click the cell again until "
                L"it is right, or type \"cancel\" to have your game back.";
+    STONE const side = board().sideToMove();
+    bool const isSideOfChange = lastChange.after[0] == position()[0];
     setPosition(std::exchange(lastChange, {}).before);
+    if (!isSideOfChange) board().m_setupSide = side;
     show();
     return L"Done. The position is as it was before.";
 }

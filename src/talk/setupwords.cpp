@@ -102,7 +102,7 @@ wstring missingInOrder(wstring const& text) {
     if (!hasSide) append(missing, L" and ", L"the colour");
     if (!hasKind) append(missing, L" and ", L"the piece");
     if (!hasCell) append(missing, L" and ", L"the cell");
-    return missing.empty() ? L"it in other words" : missing;
+    return missing.empty() ? L"it in simpler words" : missing;
 }
 
 wstring whatStandsOn(wstring const& question) {
