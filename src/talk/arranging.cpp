@@ -274,6 +274,12 @@ wstring placeAsTold(wstring const& pieces) {
         return L"\"place\" works only while a position is being set up.";
     if (pieces.starts_with(L"mirrored ")) return mirrorPosition(pieces);
     if (pieces.starts_with(L"start ")) return placeStart(pieces);
+    if (pieces.starts_with(L"cleared ")) { // of all, or of what is named
+        wstring const text = pieces.substr(8);
+        bool const isPart = !cellsNamedIn(text).empty() || !piecesNamedIn(text).empty();
+        wstring const answer = isPart ? arrange(text) : L"";
+        return answer.empty() ? clearBoard() : answer;
+    }
     return pieces.empty() ? placeStart() : pieces == L"swapped" ? swapPieces() : arrange(pieces);
 }
 

@@ -109,7 +109,7 @@ wstring make(std::vector<CELL*> const& cells, Wish const& wish) {
 
 wstring correctLast(wstring const& text) {
     static QRegularExpression const correcting(
-        R"(^\W*(no(?=\W*$|\W*[,.]| (?:sorry|wait|an?|the|it|i|not|on|that|white|black|make|she\W?s|he\W?s)\b)|nope|oops|sorry|wait|wrong|argh|ah|oh|actually|damn)\b|^\W*[a-z]+( ones?)?\W*$|\b(meant?|said|should|instead|rather|wanted|make (it|that|them)|not [a-h]\d)\b)"),
+        R"(^\W*(no(?=\W*$|\W*[,.]| (?:sorry|wait|an?|the|it|i|not|on|that|white|black|make|[a-z]\d+|she\W?s|he\W?s)\b)|nope|oops|sorry|wait|wrong|argh|ah|oh|actually|damn)\b|^\W*[a-z]+( ones?)?\W*$|\b(meant?|said|should|instead|rather|wanted|make (it|that|them)|not [a-h]\d)\b)"),
         denied(R"(\bnot (?:(?:an?|the|on|my|at) )*(\w+))"),
         otherColour(R"(\b(wrong|other) (colou?r|side)\b)"),
         ofTurn(R"(\b(moves?|begins?|starts?|first|turn|plays?)\b)");

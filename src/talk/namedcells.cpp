@@ -143,6 +143,12 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
             columns = partOf(board.m_cols, Part((number - 1) % 3), true);
         }
     }
+    static QRegularExpression const halfOfRows(R"(\b(?:(top|upper)|bottom|lower) half\b)");
+    if (auto const found = halfOfRows.match(text); found.hasMatch() && !isBox) {
+        bool const isFirst = found.captured(1).isEmpty() == isTopLast;
+        rows = isFirst ? linesFrom(0, rowCount / 2 - 1) : linesFrom((rowCount + 1) / 2, rowCount - 1);
+        isHalf = true;
+    }
     static QRegularExpression const edge(R"(\b(?:the|an) edges?\b)");
     if (!rows && !columns && text.contains(edge) && !board.m_pGame->m_isPuzzle) {
         for (CELL& cell : board.cells())
@@ -164,7 +170,7 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
     if (!rows && !columns && !isCorners && !isEverywhere && !text.contains(middle)) return {};
     if (!rows && !isHalf && !isCorners && !isEverywhere && (isRow || !isColumn))
         rows = partOf(rowCount, MIDDLE, isBox);
-    if (!columns && !isCorners && !isEverywhere && (isColumn || !isRow))
+    if (!columns && !isHalf && !isCorners && !isEverywhere && (isColumn || !isRow))
         columns = partOf(board.m_cols, MIDDLE, isBox);
 
     auto const isEnd = [](int number, int count) { return number == 0 || number == count - 1; };

@@ -119,7 +119,7 @@ TEST_CASE_FIXTURE(Telling, "in set-up a piece is named by what stands there, or 
           {"place white pawns in front of the white king", "Done. New on the board: e2, d2, f2."},
           {"place qe7 to e5", "e7 is empty."},
           {"place could you put a rook next to the black king", "Done. New on the board: f8."},
-          {"place move it next to the white king", "Done. The white rook stands on"},
+          {"place move it next to the white king", "Done. The black rook stands on f1 now."},
           {"place put the pawns back", "Done. They stand where they begin: a2,"},
           {"place the red ones on e4", "Nobody is red here."},
           {"place", "Done"},
