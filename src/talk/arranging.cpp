@@ -208,6 +208,10 @@ static wstring arrangeOne(wstring const& text) {
     static QRegularExpression const cell(R"(\b[a-z]\d{1,2}\b)");
     if (auto const named = cell.match(typed); named.hasMatch() && cellsCalledIn(text).empty())
         return L"This board has no cell " + named.captured().toStdWString() + L".";
+    static QRegularExpression const unclear(
+        R"(\beach other\b|\b(oops|sorry|no|meant)\b.*\bthe other (one|king|queen|rook|bishop|knight|pawn|man)\b)");
+    if (typed.contains(unclear) && cellsCalledIn(text).empty())
+        return L"Name the cells, please, as in \"move e4 to e5\".";
     if (wstring const strange = strangeColourIn(text); !strange.empty() && !piecesNamedIn(text).empty())
         return strange;
     static QRegularExpression const bothWays(

@@ -96,7 +96,7 @@ namespace {
 // "Without a queen", "but white has no rooks"
 std::vector<NamedPieces> missingIn(QString const& typed) {
     static QRegularExpression const lacking(
-        R"(\b(without|but|no|minus|except|hasn\W?t|haven\W?t|doesn\W?t|missing|leave out|take off|lacks?)\b)");
+        R"(\b(without|no|minus|except|hasn\W?t|haven\W?t|doesn\W?t|missing|leave (\w+ )*out|take off|lacks?)\b)");
     static QRegularExpression const owner(
         R"(\b(\w+) (?:has|hasn|haven|have|doesn|lacks|gets)\b)"); // "white hasn't got a queen"
     std::vector<NamedPieces> missing;
@@ -175,6 +175,8 @@ wstring composePosition(wstring const& text) {
             return each.kind && each.cells.empty() && each.count == 0 && !each.isOne;
         }))
         return putHome(pieces);
+    static QRegularExpression const seeing(R"(\b(see|think|know|count|find)\b)"); // "I only see one king"
+    if (typed.contains(seeing)) return {};
     static QRegularExpression const fewer(R"(\b(fewer|less) (pieces|men|of them)\b)");
     if (typed.contains(fewer) && numberNamedIn(text) < 2)
         return L"How many for each side? Say it as in \"six each\".";

@@ -153,7 +153,11 @@ std::vector<NamedPieces> piecesNamedIn(std::wstring const& sentence) {
             if (std::exchange(isCounted, false)) count = 0;
             static QRegularExpression const plural("^(whites|blacks|reds|mine|yours|hers|theirs)$");
             static QRegularExpression const alone("^ (off|away|out|gone|except|but)\\b"); // "all of his off"
-            pieces.isNamed = match.captured().contains(plural) ||
+            static QRegularExpression const noun("^ ([a-z]+?)s?\\b"); // "blacks king" is Black's
+            QString const owned = noun.match(text.mid(match.capturedEnd())).captured(1);
+            bool const isOwner =
+                owned == "man" || owned == "piece" || pieceCalled(game(), owned.toStdWString());
+            pieces.isNamed = (match.captured().contains(plural) && !isOwner) ||
                              (match.captured() == "his" && text.mid(match.capturedEnd()).contains(alone));
             if (count > 0) pieces.count = std::exchange(count, 0);
         }

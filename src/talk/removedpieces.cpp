@@ -33,7 +33,8 @@ bool asksToRemove(wstring const& text) {
         R"(\b(take|takes|taking|took|leave|leaving|get|move)\b.*\b(off|away|out)\b|^\W*(away|off)\b|\btake\b(?!.*\b(to|onto|back)\b)|\b(away|off)(\W*$|[,;.])|)"
         R"(\b(has|have|needs?|must|should|can) (to )?go\b|\b(has(n\W?t| no)|have(n\W?t| no)|does(n\W?t| not) have)\b|)"
         R"(\b(do(es)?n\W?t|not) (need|want)\b|\bshould(n\W?t| not) be\b|\bnothing on\b|\bgoes\W*$|)"
-        R"(\b(no|none of the|none) (?!sorry|wait|i\b|the\b|that\b|it\b|an?\b|on\b|not\b|other\b|one\b|wrong\b|my\b|make\b|move\b|put\b|[a-z]\d))");
+        R"(\b(no|none of the|fewer|less) (more )?(white |black |red |my |his |her |of )?(kings?|queens?|rooks?|castles?|bishops?|)"
+        R"(knights?|horses?|pawns?|men|man|guys|pieces?|ones?|stones?|discs?|lances?|cannons?|advisors?|elephants?|soldiers?|whites?|blacks?)\b)");
     return QString::fromStdWString(text).toLower().contains(removing);
 }
 
