@@ -17,6 +17,10 @@ namespace {
 constexpr size_t PART_OF_WORD = 4;
 constexpr wchar_t const *BEGIN = L"^", *END = L"$";
 
+// Whoever wants something is ill served with a kind word, so that has to be far likelier than all else.
+constexpr wchar_t const* SMALL_TALK = L"Just talking.";
+constexpr double WEIGHT_OF_SMALL_TALK = 0.2;
+
 // FNV-1a: the same on every machine.
 uint32_t hashOf(wstring const& text) {
     uint32_t hash = 2166136261u;
@@ -73,7 +77,8 @@ Meaning Meanings::of(Saying const& saying) const {
     for (size_t i = 0; i < sums.size(); ++i) {
         Question const& question = m_questions[i];
         if (!question.isAskedIn(saying.places)) continue;
-        double const likelihood = std::exp(sums[i] * unit);
+        double likelihood = std::exp(sums[i] * unit);
+        if (question.text == SMALL_TALK) likelihood *= WEIGHT_OF_SMALL_TALK;
         total += likelihood;
         if (likelihood <= most) continue;
         most = likelihood;
