@@ -134,13 +134,15 @@ wstring levelOf(BaseGame const& any) {
 wstring levelWantedIn(wstring const& sentence, wstring const& other) {
     static QRegularExpression const named(
         R"(\b(?:(easiest|(?:very|really|super) easy)|(hardest|(?:very|really|super) (?:hard|difficult))|)"
-        R"((easy|simple)|(medium)|(hard|difficult|tough|tricky|challenging))\b(?! (?:for|to|on)\b))",
+        R"((easy|simple)|(medium|intermediate|average)|(hard|difficult|tough|tricky|challenging))\b(?! (?:for|to|on)\b))",
         QRegularExpression::CaseInsensitiveOption),
         isComplaint(R"(\b(too|so|this|that|it's|its|was|is)\b)", QRegularExpression::CaseInsensitiveOption);
+    constexpr int MEDIUM = 4;
     static wchar_t const* const levels[]{L"lowest", L"highest", L"easy", L"medium", L"hard"};
     QString const text = QString::fromStdWString(sentence);
     auto const found = named.match(text);
-    return game().m_isPuzzle && found.hasMatch() && !text.contains(isComplaint)
+    bool const isMedium = !found.captured(MEDIUM).isEmpty();
+    return (game().m_isPuzzle || isMedium) && found.hasMatch() && !text.contains(isComplaint)
                ? levels[found.lastCapturedIndex() - 1]
                : other;
 }

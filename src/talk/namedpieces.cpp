@@ -172,8 +172,10 @@ std::vector<NamedPieces> piecesNamedIn(std::wstring const& sentence) {
 
 std::wstring sideWantedIn(std::wstring const& sentence) {
     static QRegularExpression const exchange(R"(\b(swap|switch|change) (sides|colou?rs|over|round)\b)"),
-        speaker(R"(\b(i|im|me)\b)"), third(R"(\b(he|she|him|her)\b)"),
-        words(R"((\b(?:you|your|yourself|computer|machine|he|she|him|her)\b)|(\b[a-z]+\b))");
+        speaker(R"(\b(i|im|ill|me|we|us)\b)"), third(R"(\b(he|she|him|her)\b)"),
+        words(R"((\b(?:you|your|yourself|computer|machine|he|she|him|her)\b)|(\b[a-z]+\b))"),
+        beginner(R"(\b(?:(you|computer|machine|he|she|him|her)|i|ill|me|we|us)(?: (?!and|so)\w+){0,3} )"
+                 R"((?:first|starts?|begins?|(second))\b(?! (?:an?|the|over|again|from|new|this|it)\b))");
     bool isOfOther = false;
     std::wstring left; // by the other
     QString text = QString::fromStdWString(sentence).toLower();
@@ -191,9 +193,11 @@ std::wstring sideWantedIn(std::wstring const& sentence) {
                 if (!isOfOther) return game().getStoneName(side);
                 left = game().getStoneName(otherSide(side));
             }
-        if (word.empty() || word == L"i" || word == L"im" || word == L"me") isOfOther = word.empty();
+        if (word.empty() || QString::fromStdWString(word).contains(speaker)) isOfOther = word.empty();
     }
-    return left;
+    auto const begins = beginner.match(text);
+    if (!left.empty() || !begins.hasMatch()) return left;
+    return begins.captured(1).isEmpty() == begins.captured(2).isEmpty() ? L"first" : L"second";
 }
 
 } // namespace chat

@@ -35,7 +35,8 @@ BaseGame& game() { return *base().m_pGame; }
 
 template<bool& (*setting)()>
 Choice turn(QString words) {
-    static QRegularExpression const missed(R"(\bthere('s| is) no\b|\b(can't|cannot|don't) hear\b)"),
+    static QRegularExpression const missed(
+        R"(\bthere('s| is) no\b|\b(can't|cannot|don't) hear\b|\btoo quiet\b)"),
         on(R"((?<!don't )\b(on(?! my)|again|aloud|out loud|louder|read|speak|say|announce|to hear|)"
            R"(talk to me|tell me)\b)"),
         otherVoice(R"(\b(man's|woman's|male|female|other|another|different|deeper)\b)"),

@@ -32,6 +32,7 @@ void shortenNames(QString& text) {
         "x");
     for (auto const& [name, letter] : {std::pair{"pawn", ""},
                                        {"knight", "N"},
+                                       {"horse", "N"},
                                        {"bishop", "B"},
                                        {"rook", "R"},
                                        {"queen", "Q"},
@@ -244,7 +245,7 @@ wstring moveNamedIn(wstring const& sentence) {
     static QRegularExpression const courtesy(R"([.!,\s]*(\s(please|now|then|for me))?[.!\s]*$)",
                                              QRegularExpression::CaseInsensitiveOption);
     QString rest = QString::fromStdWString(sentence).remove(courtesy);
-    static QRegularExpression const needed("^(pawn|knight|bishop|rook|queen|king|takes|captures)\\b",
+    static QRegularExpression const needed("^(pawn|knight|horse|bishop|rook|queen|king|takes|captures)\\b",
                                            QRegularExpression::CaseInsensitiveOption);
     while (!rest.isEmpty() && asMove(rest).isEmpty())
         rest = rest.contains(needed) ? QString() : rest.section(' ', 1);

@@ -25,6 +25,9 @@ bool isSure(Understood::Part const& part) {
            part.meaning.certainty >= (isForbidding ? SURE_OF_FORBIDDING : SURE);
 }
 
+// What is told beside a question: "solve it, I have to go".
+bool isTalk(Understood::Part const& part) { return part.meaning.question == L"Just talking."; }
+
 Texts partsOf(wstring const& line) {
     Texts parts;
     for (wstring const& sentence : sentencesOf(line)) {
@@ -51,18 +54,22 @@ Understood understand(wstring const& line, std::function<Meaning(wstring const&)
         else if (!isAsked(part.meaning.question))
             inParts.parts.push_back(part);
     }
+    if (inParts.parts.empty()) inParts.degree = Understood::NOTHING;
+    if (inParts.parts.size() > 1) std::erase_if(inParts.parts, isTalk);
+    bool const isAnythingAsked = !inParts.parts.empty() && !isTalk(inParts.parts[0]);
     // "A new game, and make it easier" is two orders, "clear the board, but leave the kings" is one.
     static QRegularExpression const limiting(R"(\b(but|except|only|unless)\b)",
                                              QRegularExpression::CaseInsensitiveOption);
     bool const areOrders = inParts.degree == Understood::WELL && inParts.parts.size() > 1 &&
                            std::ranges::all_of(inParts.parts, &Understood::Part::isOrder) &&
                            !QString::fromStdWString(line).contains(limiting);
-    if (isSure({line, whole}) && !areOrders) return {{{line, whole}}, Understood::WELL};
+    Understood::Part const all{line, whole};
+    if (isSure(all) && !areOrders && !(isTalk(all) && isAnythingAsked)) return {{all}, Understood::WELL};
 
     // If they miss its point, the whole is nearer.
-    bool const isLikely = !whole.question.empty() && whole.certainty >= LIKELY;
-    if (isLikely && !isAsked(whole.question)) return {{{line, whole}}, Understood::GUESSED};
-    return inParts.parts.empty() ? Understood() : inParts;
+    bool const isLikely = !whole.question.empty() && whole.certainty >= LIKELY && !isTalk(all);
+    if (isLikely && !isAsked(whole.question)) return {{all}, Understood::GUESSED};
+    return isAnythingAsked || inParts.degree == Understood::WELL ? inParts : Understood();
 }
 
 bool isQuestion(wstring const& text) {
@@ -78,7 +85,8 @@ bool isQuestion(wstring const& text) {
         // "Can you undo a move?" asks, "can you undo that" asks for it.
         request(courtesies +
                     R"((can|could|would|will) you\b(?!.*\b(how|where|what|which|why|when|whether|if)\b))"
-                    R"(.*\b(please|pls|it|me|us|that|this|my|him|her)\b)",
+                    R"(.*\b(please|pls|it|me|us|that|this|my|him|her|a (bit|little)|)"
+                    R"((slow|fast|quick|easi|hard|weak)er|worse)\b)",
                 ANY_CASE);
     QString const typed = QString::fromStdWString(text);
     bool const isRequest = std::ranges::any_of(sentencesOf(text), [](wstring const& sentence) {

@@ -199,6 +199,14 @@ TEST_CASE_FIXTURE(Chatting, "the computer makes a person's move, and takes over 
     CHECK(engine.m_sideToMove == STONE_O);
 }
 
+TEST_CASE_FIXTURE(Chatting, "a line tells which side the person wants, or who shall begin") {
+    std::pair<wchar_t const*, wchar_t const*> const lines[] = {
+        {L"you be white, ill be black", L"Black"},   {L"new game and she starts", L"first"},
+        {L"this time let him go second", L"second"}, {L"you begin", L"second"},
+        {L"can you start a new game", L""},          {L"i want to start again", L""}};
+    for (auto const& [line, side] : lines) CHECK(chat::fact(L"wanted", nullptr, line) == side);
+}
+
 TEST_CASE_FIXTURE(Chatting, "the computer can be hurried") {
     engine.m_moveTimeLimit = 0;
     say("Set the highest level!");

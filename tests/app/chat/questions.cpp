@@ -111,7 +111,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"give up", "has no"},
         {"fen nonsense", "stays as it was"},
         {"fen", "rnbqkbnr/pppp1ppp/8/4p3/4P3/8/PPPP1PPP/RNBQKBNR w"},
-        {"nf3", "f3"},
+        {"horse to f3", "Played: g1-f3"},
         {"Take that back.", "OK: undo"},
         {"2. knight f3", "f3"},
         {"2... b8->c6", "c6"},
