@@ -1,5 +1,7 @@
 #include "talk/chessfacts.h"
 
+#include "base/numbers.h"
+#include "base/text.h"
 #include "core/game/withcheck.h"
 #include "talk/answer.h"
 #include "talk/boardfacts.h"
@@ -13,17 +15,20 @@ namespace chat {
 
 namespace {
 
-// Without one of these pieces there would be no check. Empty: two give it at once.
-wstring piecesGivingCheckTo(STONE side) {
+// The owner's pieces without which a check to the side would end, or begin.
+wstring piecesDecidingCheck(STONE side, STONE owner) {
     GameCopy copy;
     auto const& kings = dynamic_cast<WithCheck const&>(copy.game());
+    if (!copy.readBoard(side)) return {};
+    bool const isInCheck = kings.isInCheck(side);
     Pieces const pieces = copy.pieces();
     std::vector<wstring> names;
     for (CELL& cell : copy.board().cells()) {
         Piece const piece = pieces[cell.m_index];
-        if (piece.stone != otherSide(side)) continue;
+        if (piece.stone != owner) continue;
         cell.removePiece();
-        if (copy.readBoard(side) && !kings.isInCheck(side)) names.push_back(copy.nameOf(cell.m_index, piece));
+        if (copy.readBoard(side) && kings.isInCheck(side) != isInCheck)
+            names.push_back(copy.nameOf(cell.m_index, piece));
         cell.m_stone = piece.stone;
         cell.m_type = piece.type;
     }
@@ -56,9 +61,25 @@ wstring check(BaseGame const& game) {
     if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
     STONE const side = game.m_pBoard->sideToMove();
     if (!kings->isInCheck(side)) return L"Nobody is in check.";
-    wstring const pieces = piecesGivingCheckTo(side);
+    wstring const pieces = piecesDecidingCheck(side, otherSide(side)); // none: two give it at once
     return sideName(side) + L" is in check" +
            (pieces.empty() ? L", from two pieces at once." : L". It comes from here: " + pieces + L".");
+}
+
+wstring pins(BaseGame const& game) {
+    if (game.m_gameCode != game_CHESS || !whyNoPosition().empty()) return {};
+    wstring pinned;
+    for (STONE const side : {STONE_X, STONE_O})
+        if (wstring const pieces = piecesDecidingCheck(side, side); !pieces.empty())
+            append(pinned, L"; ", sideName(side) + L": " + pieces);
+    return pinned.empty() ? L"Just now no piece is pinned to its king."
+                          : L"Pinned to their king just now are, of " + pinned + L".";
+}
+
+wstring quietMoves(BaseGame const& game) {
+    if (game.m_gameCode != game_CHESS || !whyNoPosition().empty()) return {};
+    int const halfMoves = mylb::toInt(mylb::splitByWords(game.toFEN(), L" ")[4]);
+    return L"So far it has been " + std::to_wstring(halfMoves / 2) + L" of the fifty.";
 }
 
 wstring castling(BaseGame const& game) {

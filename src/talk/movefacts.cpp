@@ -32,7 +32,7 @@ BaseBoard& board() { return *XBase::me()->m_pBoard; }
 
 // The kind of piece that the question is about; nothing: none.
 std::optional<STONE_TYPE> kindAskedFor(BaseGame const& game, wstring const& question) {
-    for (wstring const& word : mylb::splitByWords(question, L" ?"))
+    for (wstring const& word : mylb::splitByWords(mylb::lowerCase(question), L" ?!.,;:'"))
         if (auto const kind = pieceCalled(game, singularOf(word))) return kind;
     return std::nullopt;
 }
@@ -73,6 +73,11 @@ wstring legalMoves(BaseGame const& game, wstring const& question) {
         return L"\"e5=7\" puts a 7 in the middle. Open are: " + listOf(names, MOVES_LISTED) + L".";
     wstring const who = game.m_isPuzzle ? L"You" : sideName(engine().m_sideToMove);
     return who + L" can play: " + listOf(names, MOVES_LISTED) + L".";
+}
+
+wstring pieceNamedFirst(BaseGame const& game, wstring const& question) {
+    std::optional<STONE_TYPE> const kind = kindAskedFor(game, question);
+    return kind ? wstring(nameOf(game, *kind)) : wstring();
 }
 
 wstring marksOfMoves(BaseGame const& game) {
@@ -159,6 +164,15 @@ wstring dangers(BaseGame const& game, wstring const& question) {
     return kind && *kind != type_CHESS_KING && endangered.find(name) == endangered.npos
                ? L"No " + name + L" of " + sideName(next) + L" is in danger. " + text
                : text;
+}
+
+wstring winsAtOnce(BaseGame const& game) {
+    if (game.m_isPuzzle || game.m_diceGame || !whyNoPosition().empty()) return {};
+    wstring text;
+    for (STONE const side : {engine().m_sideToMove, otherSide(engine().m_sideToMove)})
+        if (wstring const wins = chancesOf(side).wins; !wins.empty())
+            append(text, L" ", sideName(side) + L" could win at once: " + wins + L".");
+    return text.empty() ? L"Neither side could win with its next move." : text;
 }
 
 wstring takenPieces(BaseGame const& game) {

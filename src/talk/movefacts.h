@@ -10,14 +10,16 @@ std::wstring legalMoves(BaseGame const&, std::wstring const& question);
 std::wstring choiceNow(BaseGame const&, std::wstring const&); // for somebody who thinks that there is no move
 std::wstring obstacle(BaseGame const&);                       // what leaves little choice; empty: nothing
 std::wstring ruleOfNamed(BaseGame const&, std::wstring const& question);
+std::wstring pieceNamedFirst(BaseGame const&, std::wstring const& question); // by its kind; empty: none
 
 std::wstring clicks(BaseGame const&); // that make a move
 std::wstring marksOfMoves(BaseGame const&);
 std::wstring wayAhead(BaseGame const&); // of either side
 
-std::wstring arrived(BaseGame const&);  // how many pieces stand where the other side began
+std::wstring arrived(BaseGame const&); // how many pieces stand where the other side began
 
 std::wstring dangers(BaseGame const&, std::wstring const& question);
+std::wstring winsAtOnce(BaseGame const&);  // either side, with its next move
 std::wstring takenPieces(BaseGame const&); // so far
 std::wstring biggestCapture(BaseGame const&, std::wstring const& question);
 

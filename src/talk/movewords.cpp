@@ -125,7 +125,7 @@ private:
     // "Swap my bishop for that knight", "swap the knights off"
     bool readTrade() {
         static QRegularExpression const trade(
-            R"(\b(?:swap|trade|exchange|swapping|trading|exchanging|giv(?:e|ing) up)\b(.*?))"
+            R"(\b(?:swap|trade|exchange|swapping|trading|exchanging|giv(?:e|ing) up(?=.* for ))\b(.*?))"
             R"((?:\b(?:for|against|with)\b(.*))?$)");
         auto const found = trade.match(m_text);
         std::optional<STONE_TYPE> const given = kindNamedIn(found.captured(1));
@@ -172,7 +172,7 @@ private:
     }
 
     void readCells() {
-        static QRegularExpression const ofColumn(R"(\b([a-h])\W?pawn\b)");
+        static QRegularExpression const ofColumn(R"(\b((?<=\bthe )a|(?<=\bmy )a|a(?=-)|[b-h])\W?pawn\b)");
         auto const pawn = cut(ofColumn);
         m_told.cells = cellsNamedIn(m_text.toStdWString());
         if (pawn.hasMatch() && m_told.cells.empty())

@@ -20,6 +20,7 @@ inline constexpr std::pair<STONE_TYPE, std::wstring_view> PIECE_NAMES[]{
     {type_BISHOP, L"bishop"},
     {type_ROOK, L"rook"},
     {type_ROOK, L"castle"},
+    {type_ROOK, L"tower"},
     {type_QUEEN, L"queen"},
     {type_CHESS_KING, L"king"},
 

@@ -72,6 +72,11 @@ wstring fairnessOf(BaseGame const& game, wstring const& trade) {
                        : text.contains(ofSameKind) ? given
                                                    : 0;
     if (given == 0 || gained == 0) return {};
+    static QRegularExpression const comparing("^(worth|than|or)$",
+                                              ANY_CASE); // "is a rook better than a bishop"
+    if (found.captured(1).contains(comparing))
+        return L"By the usual count that is " + std::to_wstring(given) + L" against " +
+               std::to_wstring(gained) + L".";
     return L"By the usual count that is " + std::to_wstring(given) + L" for " + std::to_wstring(gained) +
            (given == gained  ? L": a fair trade."
             : given > gained ? L": you would lose by it."

@@ -245,8 +245,9 @@ wstring moveNamedIn(wstring const& sentence) {
     static QRegularExpression const courtesy(R"([.!,\s]*(\s(please|now|then|for me))?[.!\s]*$)",
                                              QRegularExpression::CaseInsensitiveOption);
     QString rest = QString::fromStdWString(sentence).remove(courtesy);
-    static QRegularExpression const needed("^(pawn|knight|horse|bishop|rook|queen|king|takes|captures)\\b",
-                                           QRegularExpression::CaseInsensitiveOption);
+    static QRegularExpression const needed(
+        "^(pawn|knight|horse|bishop|rook|castle|tower|queen|king|takes|captures)\\b",
+        QRegularExpression::CaseInsensitiveOption);
     while (!rest.isEmpty() && asMove(rest).isEmpty())
         rest = rest.contains(needed) ? QString() : rest.section(' ', 1);
     // "Column 3", "slide the 8": a bare number is a move only where the cells have no other names.

@@ -102,8 +102,10 @@ wstring advise(MainWindow& main) {
     return MyTalkEngine::me->afterSearch([&base] {
         wstring const& prompt = base.m_pBoard->m_promptText; // "...: e2-e4"
         size_t const colon = prompt.find(L": ");
-        return colon == wstring::npos ? L"I found no move."
-                                      : L"I would play " + prompt.substr(colon + 2) + L".";
+        return colon == wstring::npos
+                   ? L"I found no move."
+                   : L"I would play " + prompt.substr(colon + 2) +
+                         (base.m_pGame->m_isPuzzle ? L"." : L". \"why\" tells my reasons.");
     });
 }
 

@@ -186,6 +186,25 @@ TEST_CASE_FIXTURE(Chatting, "moves, trades and openings are judged that are only
     }
 }
 
+TEST_CASE_FIXTURE(Chatting, "pins, quiet moves and wins are seen in the position") {
+    say("Chess");
+    std::tuple<char const*, char const*, char const*> const facts[] = {
+        {"4k3/4r3/8/8/4B3/8/8/4K3 w - - 12 40", "pins", "are, of White: bishop e4."},
+        {"4k3/4r3/8/8/4B3/8/8/4K3 w - - 12 40", "quiet moves", "6 of the fifty."},
+        {"4k3/8/8/8/4B3/8/8/4K2R w - - 0 1", "pins", "no piece is pinned"},
+        {"6k1/5ppp/8/8/8/8/8/R3K3 w - - 0 1", "wins at once", "White could win at once: a1-a8."},
+        {"6k1/5ppp/8/8/8/8/8/R3K3 b - - 0 1", "wins at once", "White could win at once: a1-a8."},
+        {"6k1/5pp1/8/8/8/8/8/R3K3 w - - 0 1", "wins at once", "Neither side"}};
+    say("players both");
+    for (auto const& [position, name, wanted] : facts) {
+        say(QString("fen ") + position);
+        QString const told = QString::fromStdWString(chat::fact(QString(name).toStdWString()));
+        CHECK_MESSAGE(told.contains(wanted), (QString(position) + " -> " + told).toStdString());
+    }
+    say("restart");
+    expect("horse to f3", "g1-f3");
+}
+
 TEST_CASE_FIXTURE(Chatting, "the computer makes a person's move, and takes over a side") {
     say("Chess");
     expect("level 5", "5-");

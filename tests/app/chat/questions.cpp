@@ -9,8 +9,8 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
     // In this order, from 1. e4 e5: a line may change the game for those after it.
     std::pair<char const*, char const*> const lines[] = {
         {"What are we playing?", "Chess"},
-        {"about chess", "Checkmate"},
-        {"How do I win?", "Checkmate"},
+        {"about chess", "checkmate"},
+        {"How do I win?", "checkmate"},
         {"What are the rules?", "checkmate"},
         {"How do you play chess?", "en passant"},
         {"what are the rules of go", "crossing"},
@@ -37,7 +37,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"What's en passant?", "pawn"},
         {"What is a fork?", "two"},
         {"what is a ko", "Go"},
-        {"What's that move where king and rook swap?", "rook jumps over it"},
+        {"What's that move where king and rook swap?", "rook jumps over him"},
         {"Do I have to capture?", "one legal move"},
         {"Can you explain your moves as you go?", "F4"},
         {"What is komi?", "White"},
