@@ -63,7 +63,7 @@ constexpr Scheme SCHEMES[]{{L"Desert", "desert|yellow|sand"},
                            {L"Forest", "forest|green"},
                            {L"Orange", "orange"},
                            {L"Sea", "sea|blue"},
-                           {L"Snow", "snow|white|lighter"},
+                           {L"Snow", "snow|white|lighter|brighter"},
                            {L"Wood", "wood|wooden|brown"},
                            {L"Night", "night|dark|darker"}};
 
@@ -166,11 +166,12 @@ int nearest(std::vector<nuvik::TimeChoice> const& times, int seconds) {
 Choice chooseTime(QString words) {
     static QRegularExpression const named(R"(([a-z]+|\d+)[ -]?(sec|min))"),
         ofMove(R"(\b(moves?|think|thinking)\b)"),
-        none(R"(\b(without|no|unlimited)\b.*\b(time|clock|limit)\b|^unlimited$)"),
+        none(R"(\b(without|no|unlimited|forget|drop|remove)\b.*\b(time|clock|limit)\b|^unlimited$)"),
         increment(R"((\b(plus|and another|with \w+( extra)? sec\w*)\b|\+).*)"), // there is none
         ofBoth(R"(\b(got|have|till|until|before|left)\b)"),                     // "I have ten minutes"
         eachItsOwn(R"(\b(me|i)\b.*\b(you|him|her)\b.*\d|\b(you|him|her)\b.*\d.*\b(me|i)\b)");
     static std::pair<QRegularExpression, char const*> const usual[]{
+        {QRegularExpression(R"(\bquarter of an hour\b)"), "15 min"},
         {QRegularExpression(R"(\bhalf an hour\b)"), "30 min"},
         {QRegularExpression(R"(\b(an|one|a whole) hour\b)"), "60 min"},
         {QRegularExpression(R"(\ba (whole |full )?minute\b)"), "1 min"}};
@@ -201,11 +202,18 @@ Choice chooseTime(QString words) {
 
 wstring timeNow() {
     auto const labelOf = [](std::vector<nuvik::TimeChoice> const& times, int index) {
-        return index < 0 ? L"another" : times[index].label;
+        return index < 0 ? L"another time" : times[index].label;
     };
-    return L"Time per Move: " + labelOf(nuvik::timesPerMove(), nuvik::getIndexForMoveTime()) +
-           L". Time per Game, for each side: " +
-           labelOf(nuvik::timesPerGame(), nuvik::getIndexForGameTime()) + L".";
+    wstring const ofGame = game().m_gameTimeLimit > 0
+                               ? L"Each side has " +
+                                     labelOf(nuvik::timesPerGame(), nuvik::getIndexForGameTime()) +
+                                     L" for the game"
+                               : L"The game has no time limit";
+    wstring const ofMove =
+        base().m_engine.m_moveTimeLimit > 0
+            ? L"up to " + labelOf(nuvik::timesPerMove(), nuvik::getIndexForMoveTime()) + L" a move"
+            : L"as long as I like";
+    return ofGame + L", and I think " + ofMove + L".";
 }
 
 struct Setting {

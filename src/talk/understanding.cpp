@@ -92,7 +92,8 @@ bool isQuestion(wstring const& text) {
     bool const isRequest = std::ranges::any_of(sentencesOf(text), [](wstring const& sentence) {
         return request.match(QString::fromStdWString(sentence)).hasMatch();
     });
-    static QRegularExpression const proposal(courtesies + R"((can|could) (we|i (have|get))\b)", ANY_CASE);
+    static QRegularExpression const proposal(
+        courtesies + R"((can|could|may) (we|i (have|get|be|begin|start|go (first|second)))\b)", ANY_CASE);
     if (!typed.endsWith('?') && typed.contains(proposal)) return false; // "can we have five minutes each"
     return !isRequest && (typed.endsWith('?') || question.match(typed).hasMatch());
 }
