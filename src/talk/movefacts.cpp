@@ -195,8 +195,9 @@ wstring biggestCapture(BaseGame const& game, wstring const& question) {
         if (taken.empty()) return L"A move to " + cell + L" takes nothing now.";
         return L"A move to " + cell + (game.m_flipsStones ? L" turns " : L" takes ") + taken + L".";
     }
-    if (!game.m_flipsStones) return dangers(game, {});
-    return L"Most discs are turned by " + largestCaptures() + L".";
+    wstring const largest = largestCaptures();
+    if (largest.empty()) return sideName(engine().m_sideToMove) + L" can't take anything now.";
+    return game.m_flipsStones ? L"Most discs are turned by " + largest + L"." : dangers(game, {});
 }
 
 } // namespace chat
