@@ -48,6 +48,11 @@ wstring const NOTHING_OPEN =
     L"Nothing is open yet, so click anywhere: the first click is a guess. If it hits a mine, "
     L"\"undo\" takes it back.";
 
+int mineCount(BaseGame const& game) {
+    wstring const total = game.getStoneInfoText(); // "of 10"
+    return mylb::toInt(total.substr(total.find(L' ') + 1));
+}
+
 // Of a mine, by cell: what the worst number beside it says, or else how many mines there are for the rest.
 std::map<int, double> risksOf(BaseGame const& game, Proof const& proof) {
     std::map<int, double> risks;
@@ -58,10 +63,8 @@ std::map<int, double> risksOf(BaseGame const& game, Proof const& proof) {
     for (CELL const& cell : board().cells())
         if (!isOpened(cell) && !proof.safe.contains(cell.m_index) && !proof.mines.contains(cell.m_index))
             unknown.insert(cell.m_index);
-    wstring const total = game.getStoneInfoText(); // "of 10"
-    int const mines = mylb::toInt(total.substr(total.find(L' ') + 1));
     for (int const cell : unknown)
-        risks.try_emplace(cell, (mines - double(proof.mines.size())) / double(unknown.size()));
+        risks.try_emplace(cell, (mineCount(game) - double(proof.mines.size())) / double(unknown.size()));
     return risks;
 }
 
@@ -109,8 +112,9 @@ wstring mineCells(BaseGame const& game) {
 wstring mustGuess(BaseGame const& game) {
     if (game.m_isEnded) return fatalClick(game);
     if (isNothingOpen()) return NOTHING_OPEN;
-    return prove().safe.empty()
-               ? L"Now you must: the numbers prove no cell safe."
+    Proof const proof = prove();
+    return proof.safe.empty()
+               ? L"Now you must: the numbers prove no cell safe. " + leastRisk(game, proof)
                : L"Now you needn't: the numbers prove that there is a safe cell. To see it, ask \"Which "
                  L"cells are safe?\"";
 }
@@ -128,7 +132,10 @@ wstring isCellSafe(BaseGame const& game, wstring const& question) {
 wstring countMines(BaseGame const& game, wstring const& question) {
     auto const cells = cellsNamedIn(question);
     if (!cells.empty() && cells.size() <= CELLS_LISTED) return isCellSafe(game, question); // "round d4"
-    return leftInPuzzle(game) + L" With more flags than mines, one of them is wrong.";
+    int const mines = mineCount(game), flags = int(flagged().size());
+    return L"There are " + std::to_wstring(mines) + L" mines. You have flagged " + std::to_wstring(flags) +
+           (flags > mines ? L", so at least one flag is wrong."
+                          : L", so " + std::to_wstring(mines - flags) + L" are left.");
 }
 
 wstring wrongFlags(BaseGame const& game) {

@@ -45,6 +45,29 @@ wstring playAll(std::vector<wstring> const& moves) {
     return played.empty() ? L"" : L"Done: " + listOf(played, CELLS_LISTED) + L".";
 }
 
+// "The easy ones", "the 7s", "the rest but the top row", or else the next one.
+std::vector<CELL const*> cellsToFill(wstring const& sentence, int digit) {
+    auto const named = cellsNamedIn(sentence);
+    auto const isNamed = [&](CELL const* cell) { return std::ranges::count(named, cell) > 0; };
+    if (speaksOf(sentence, "(easy|simple|obvious|certain|sure|safe) (ones|cells|squares|numbers|digits)|"
+                           "(everything|all|whatever|ones)\\b.*\\b(certain|obvious|sure|possibility)")) {
+        std::vector<CELL const*> cells;
+        for (Step const& step : certainSteps(game(), digit ? only(digit) : ~0u))
+            if (named.empty() || isNamed(step.cell)) cells.push_back(step.cell);
+        return cells;
+    }
+    bool const isRest = speaksOf(sentence, "rest|all|everything|whole|remaining|others?");
+    bool const isExcepted = isRest && speaksOf(sentence, "myself|except|but|leave");
+    if (named.empty() ? digit || isRest : isExcepted) {
+        std::vector<CELL const*> cells = cellsMeant({});
+        std::erase_if(cells, isNamed);
+        return cells;
+    }
+    if (!named.empty()) return {named.begin(), named.end()};
+    std::optional<Step> const step = easiestStep(game());
+    return step ? std::vector{step->cell} : std::vector<CELL const*>();
+}
+
 } // namespace
 
 wstring fillIn(wstring const& sentence) {
@@ -57,17 +80,8 @@ wstring fillIn(wstring const& sentence) {
                    ? playAll({step->cell->toString(game().m_notation) + L'=' + std::to_wstring(step->digit)})
                    : L"I don't know the solution of this puzzle, and see no certain digit.";
     }
-    auto const named = cellsNamedIn(sentence);
-    std::vector<CELL const*> cells(named.begin(), named.end());
-    bool const isRest = speaksOf(sentence, "rest|all|everything|whole|remaining|others?");
-    if (cells.empty() && (digit || isRest)) cells = cellsMeant({});
-    if (!named.empty() && isRest && speaksOf(sentence, "myself|except|but|leave")) { // all but these
-        cells = cellsMeant({});
-        std::erase_if(cells, [&](CELL const* cell) { return std::ranges::count(named, cell) > 0; });
-    }
-    if (cells.empty())
-        if (std::optional<Step> const step = easiestStep(game())) cells.push_back(step->cell);
-
+    std::vector<CELL const*> const cells = cellsToFill(sentence, digit);
+    if (cells.empty()) return nextDigit(game());
     std::vector<wstring> moves;
     for (CELL const* const cell : cells)
         if (wchar_t const right = solution[cell->m_index];
@@ -104,17 +118,21 @@ wstring erase(wstring const& sentence) {
 
 wstring sweep(wstring const& sentence) {
     if (game().m_pieceType != type_MINE) return {};
-    wstring const order = flagOrderIn(sentence);
-    bool const isOne = speaksOf(sentence, "an?|one|it|next");
+    bool const isOfFlags = speaksOf(sentence, "off|away|remove"); // "take them all off"
+    wstring const order = flagOrderIn((isOfFlags ? L"flags: " : L"") + sentence);
+    bool const isRemoval = order == L"unflag ";
+    bool const isOne = !isRemoval && speaksOf(sentence, "an?|one|it|next");
     mines::Proof const proof = mines::prove();
     std::vector<wstring> moves;
     for (CELL const& cell : board().cells()) {
-        bool const isMeant = order == L"unflag "    ? mines::hasFlag(cell)
+        bool const isMeant = isRemoval              ? mines::hasFlag(cell)
                              : mines::hasFlag(cell) ? false
                              : order.empty()        ? proof.safe.contains(cell.m_index)
                                                     : proof.mines.contains(cell.m_index);
         if (isMeant && !(isOne && !moves.empty())) moves.push_back(order + cell.toString(game().m_notation));
     }
+    if (isRemoval && moves.size() > 1 && !speaksOf(sentence, "flags|all|every|them|everything"))
+        return L"Which flag? Click it, or name its cell, as in \"" + moves.front() + L"\".";
     if (!moves.empty()) return playAll(moves);
     return order.empty() ? safeCells(game()) : order == L"flag " ? mineCells(game()) : wrongFlags(game());
 }

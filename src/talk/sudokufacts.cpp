@@ -28,7 +28,7 @@ wstring namesOf(std::vector<CELL const*> const& cells) {
 // "What can go there", and not "what goes there".
 bool asksForChoice(wstring const& sentence) {
     static QRegularExpression const choice(
-        R"(\b(can|could|may|might|fits?|possible|candidates?|digits|numbers|every|all|places|squares)\b)",
+        R"(\b(can|could|may|might|fits?|possible|choices|options|candidates?|digits|numbers|every|all|places|squares)\b)",
         QRegularExpression::CaseInsensitiveOption);
     return QString::fromStdWString(sentence).contains(choice);
 }
@@ -81,12 +81,14 @@ wstring digitsOfCell(BaseGame const& game, wstring const& sentence) {
                                  : L"No, the " + digit + L" doesn't belong on " + name + L".";
     }
     Digits const digits = fittingDigits(game)[cell->m_index];
-    return std::has_single_bit(digits) ? L"Only one digit fits " + name + L": " + digitsIn(digits) + L"."
-                                       : L"These digits fit " + name + L" now: " + digitsIn(digits) +
-                                             L". Which of them it is, other cells must tell first.";
+    if (std::has_single_bit(digits)) return L"Only one digit fits " + name + L": " + digitsIn(digits) + L".";
+    return (asked ? L"Yes, the " + digit + L" still fits there. " : L"") + L"These digits fit " + name +
+           L" now: " + digitsIn(digits) + L". Which of them it is, other cells must tell first.";
 }
 
-wstring missingDigits(BaseGame const&, wstring const& sentence) {
+wstring missingDigits(BaseGame const& game, wstring const& sentence) {
+    if (auto const cells = cellsNamedIn(sentence); cells.size() == 1 && cells.front()->isFree())
+        return digitsOfCell(game, sentence);
     std::vector<CELL const*> const cells = cellsMeant(sentence);
     std::array<int, SUDOKU_SIDE + 1> missing;
     missing.fill(int(cells.size()) / SUDOKU_SIDE);
@@ -100,7 +102,10 @@ wstring missingDigits(BaseGame const&, wstring const& sentence) {
             append(list, L", ", std::to_wstring(digit) + times);
     }
     if (asked && list.empty()) return L"No " + std::to_wstring(asked) + L" is missing there.";
-    if (asked) return L"Still missing: " + list + L".";
+    if (asked && missing[asked] > 1)
+        return L"The " + std::to_wstring(asked) + L" is still missing " + std::to_wstring(missing[asked]) +
+               L" times.";
+    if (asked) return L"The " + std::to_wstring(asked) + L" is still missing there.";
     return list.empty() ? L"No digit is missing."
                         : L"These digits are still missing: " + list + L". Together " +
                               std::to_wstring(std::ranges::count_if(board().cells(), &CELL::isFree)) +
@@ -128,7 +133,7 @@ wstring whereDigitStands(BaseGame const&, wstring const& sentence) {
     int const digit = digitNamedIn(sentence);
     if (!digit) return L"Name a digit, and I tell where it stands.";
     wstring const name = std::to_wstring(digit), cells = standing(cellsMeant(sentence), digit);
-    return cells.empty() ? L"No " + name + L" stands in the grid yet."
+    return cells.empty() ? L"No " + name + L" stands there yet."
                          : L"The " + name + L" stands on " + cells + L".";
 }
 

@@ -45,12 +45,10 @@ std::array<Digits, CELLS> fittingDigits(BaseGame const& game) {
     return fitting;
 }
 
-std::optional<Step> easiestStep(BaseGame const& game, Digits among) {
+std::vector<Step> certainSteps(BaseGame const& game, Digits among) {
     auto const fitting = fittingDigits(game);
-    std::optional<Step> fewest;
-    for (CELL const& cell : board().cells()) {
+    auto const stepOn = [&](CELL const& cell) -> std::optional<Step> {
         Digits const digits = fitting[cell.m_index];
-        if (!cell.isFree()) continue;
         if (std::has_single_bit(digits) && digits & among)
             return Step{&cell, lowest(digits), L"no other digit fits there"};
         for (auto const& [name, of] : UNITS) {
@@ -60,7 +58,22 @@ std::optional<Step> easiestStep(BaseGame const& game, Digits among) {
             if (Digits const sole = digits & among & ~elsewhere)
                 return Step{&cell, lowest(sole), wstring(L"its ") + name + L" has no other place for it"};
         }
-        if (!fewest || std::popcount(digits) < std::popcount(fitting[fewest->cell->m_index]))
+        return std::nullopt;
+    };
+    std::vector<Step> steps;
+    for (CELL const& cell : board().cells())
+        if (auto const step = stepOn(cell)) steps.push_back(*step);
+    return steps;
+}
+
+std::optional<Step> easiestStep(BaseGame const& game, Digits among) {
+    if (auto const steps = certainSteps(game, among); !steps.empty()) return steps.front();
+    auto const fitting = fittingDigits(game);
+    std::optional<Step> fewest;
+    for (CELL const& cell : board().cells()) {
+        Digits const digits = fitting[cell.m_index];
+        if (cell.isFree() &&
+            (!fewest || std::popcount(digits) < std::popcount(fitting[fewest->cell->m_index])))
             fewest = Step{&cell, 0, digitsIn(digits)};
     }
     return fewest;
@@ -69,9 +82,9 @@ std::optional<Step> easiestStep(BaseGame const& game, Digits among) {
 int digitNamedIn(wstring const& sentence) {
     static QStringList const words{"one", "two", "three", "four", "five", "six", "seven", "eight", "nine"};
     static QRegularExpression const named(
-        R"((?<!row |column |line |box |which )\b(?:([1-9])(?:'?s)?|)"
+        R"((?<!row |column |line |box |which |next )\b(?:([1-9])(?:'?s)?|)"
         R"(((?<=\ba )one|(?<=\bthe |\ball )ones(?! (?:that|i|you)\b)|two|three|four|five|six|seven|eight|nine)(?:e?s)?)\b)"
-        R"((?! (?:row|column|line|box|by|numbers|digits|cells|squares|places)\b))",
+        R"((?! (?:row|column|line|box|by|more|numbers|digits|cells|squares|places)\b))",
         QRegularExpression::CaseInsensitiveOption);
     auto const found = named.match(QString::fromStdWString(sentence));
     QString const word = found.captured(2).toLower();

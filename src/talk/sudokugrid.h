@@ -27,6 +27,7 @@ struct Step {
     int digit; // 0: none is certain
     std::wstring reason;
 };
+std::vector<Step> certainSteps(BaseGame const&, Digits among = ~0u); // those at a glance
 // One of the digits that is certain at a glance, else the cell with the fewest. Nothing: every cell is
 // filled.
 std::optional<Step> easiestStep(BaseGame const&, Digits among = ~0u);

@@ -123,17 +123,19 @@ wstring runAction(MainWindow& main, ActionRow const& row) {
     if (row.control == control_ADVISE) return advise(main);
     XEngine const& engine = XBase::me()->m_engine;
     int const moves = engine.m_moveNumber;
+    bool const isPuzzle = XBase::me()->m_pGame->m_isPuzzle;
     bool const isAboutMove = row.control == control_COMMENT || row.control == control_EVALUATE;
     if (isAboutMove && moves == 0) return chat::fact(L"last_move");
     if (isAboutMove) main.pointAtMove(moves - 1);
-    if (row.control == control_RESTART && XBase::me()->m_pGame->m_isPuzzle)
+    if (row.control == control_RESTART && isPuzzle)
         main.onNewGame(); // a second one begins another puzzle, and doesn't undo the first
     wstring const name = row.control == control_RESTART && XBase::me()->offersGameBefore()
                              ? L"the restart is undone"
                              : nameOf(row);
     if (!row.run(main)) return whyUndone(row);
     if (row.control == control_PASS) MyTalkEngine::me->tellNextMove();
-    return L"OK: " + name + L"." + (engine.m_moveNumber == moves ? L"" : L" " + chat::fact(L"turn"));
+    return L"OK: " + name + L"." +
+           (engine.m_moveNumber == moves || isPuzzle ? L"" : L" " + chat::fact(L"turn"));
 }
 
 void addWindowCommands(MainWindow& main) {

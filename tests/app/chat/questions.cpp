@@ -197,7 +197,7 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
     expect("Next level", "Level 2");
     say("Minesweeper");
     say("flag a1");
-    expect("How many mines are left?", "Flags set: 1 of ");
+    expect("How many mines are left?", "You have flagged 1, so ");
     expect("Which cells are safe?", "Nothing is open yet");
     expect("I lost, new game", "restart");
     expect("New game", "OK: restart");

@@ -173,13 +173,15 @@ TEST_CASE_FIXTURE(Telling,
                              {"the first row, second column", "b1 holds the 2 of yours."}});
     tells("sudoku missing", {{"What is missing in row 1?", "These digits are still missing: 1."},
                              {"What does the last row need?", "These digits are still missing: 1, 2."},
+                             {"Which could still go in row 1, column 1?", "Only one digit fits a1: 1."},
                              {"How many nines are left?", "No 9 is missing"}});
     tells("sudoku standing", {{"Show me all the 2s", "The 2 stands on b1, g2."}});
     runs({{"erase the wrong ones", "Done: clear g2, clear h2."},
           {"fill in the 1s of the top row", "Done: a1=1."},
           {"fill in the middle box", "Done: f5=1, d6=2."},
           {"erase the 1 in the top left corner", "Done: clear a1."},
-          {"erase the 3 in the top row", "There is no such digit of yours."}});
+          {"erase the 3 in the top row", "There is no such digit of yours."},
+          {"fill in the easy ones of row 3 and leave the rest", "Done: d3=1, e3=2."}});
     for (auto const& [line, answer] : Lines{{"c2 is a 2", "c2 holds the 6, which belongs to the puzzle."},
                                             {"put a 5 in a1", "No 5 fits a1: its row has one on e1."},
                                             {"b1 is 1", "Played: b1=1."}})
@@ -249,6 +251,7 @@ TEST_CASE_FIXTURE(Telling, "puzzles take orders as people give them") {
                             {"Sokoban", "I'm stuck", "Push the box on c2 right."},
                             {"Minesweeper", "take the flag off b4", "unflag b4"},
                             {"Minesweeper", "take the flag off b4", "There is no flag on b4"},
+                            {"Minesweeper", "sweep remove that flag", "Done: unflag b5."},
                             {"Puzzle 15", "Where does the 10 go?", "belongs on b3: row 3"},
                             {"Puzzle 15", "shuffle them", "The tiles are shuffled."},
                             {"Puzzle 15", "do the next one for me", "That is done"},
