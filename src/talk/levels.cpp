@@ -134,7 +134,8 @@ wstring levelOf(BaseGame const& any) {
 wstring levelWantedIn(wstring const& sentence, wstring const& other) {
     static QRegularExpression const named(
         R"(\b(?:(easiest|(?:very|really|super) easy)|(hardest|(?:very|really|super) (?:hard|difficult))|)"
-        R"((easy|simple)|(medium|intermediate|average|normal)|(hard|difficult|tough|tricky|challenging))\b(?! (?:for|to|on)\b))",
+        R"((easy|simple)|(medium|intermediate|average|normal)|)"
+        R"((hard|difficult|tough|tricky|challenging))\b(?! (?:for|to|on)\b))",
         QRegularExpression::CaseInsensitiveOption),
         isComplaint(R"(\b(too|so|this|that|it's|its|was|is)\b)", QRegularExpression::CaseInsensitiveOption);
     constexpr int MEDIUM = 4;

@@ -174,9 +174,9 @@ std::wstring sideWantedIn(std::wstring const& sentence) {
     static QRegularExpression const exchange(R"(\b(swap|switch|change) (sides|colou?rs|over|round)\b)"),
         speaker(R"(\b(i|im|ill|me|we|us)\b)"), third(R"(\b(he|she|him|her)\b)"),
         words(R"((\b(?:you|u|your|yourself|computer|machine|he|she|him|her)\b)|(\b[a-z]+\b))"),
-        beginner(
-            R"(\b(?:(you|u|computer|machine|he|she|him|her)|i|ill|me|we|us)(?: (?!and|so)\w+){0,3} )"
-            R"((?:first|starts?|begins?|(second))\b(?! (?:an?|the|over|again|afresh|from|new|this|it)\b))");
+        beginner(R"(\b(?:(you|u|computer|machine|he|she|him|her)|i|ill|me|we|us)(?: (?!and|so)\w+){0,3} )"
+                 R"((?:first|starts?|begins?|(second))\b)"
+                 R"((?! (?:an?|another|the|over|again|afresh|from|new|this|it)\b))");
     bool isOfOther = false;
     std::wstring left; // by the other
     QString text = QString::fromStdWString(sentence).toLower();
