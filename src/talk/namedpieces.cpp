@@ -173,7 +173,8 @@ std::vector<NamedPieces> piecesNamedIn(std::wstring const& sentence) {
 std::wstring sideWantedIn(std::wstring const& sentence) {
     static QRegularExpression const exchange(R"(\b(swap|switch|change) (sides|colou?rs|over|round)\b)"),
         speaker(R"(\b(i|im|ill|me|we|us)\b)"), third(R"(\b(he|she|him|her)\b)"),
-        words(R"((\b(?:you|u|your|yourself|computer|machine|he|she|him|her)\b)|(\b[a-z]+\b))"),
+        // What the speaker refuses is for the other, too: "I don't want to be black".
+        words(R"((\b(?:you|u|your|yourself|computer|machine|he|she|him|her|dont|don|not)\b)|(\b[a-z]+\b))"),
         beginner(R"(\b(?:(you|u|computer|machine|he|she|him|her)|i|ill|me|we|us)(?: (?!and|so)\w+){0,3} )"
                  R"((?:first|starts?|begins?|(second))\b)"
                  R"((?! (?:an?|another|the|over|again|afresh|from|new|this|it)\b))");

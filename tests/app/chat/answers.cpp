@@ -224,6 +224,7 @@ TEST_CASE_FIXTURE(Chatting, "the computer makes a person's move, and takes over 
 TEST_CASE_FIXTURE(Chatting, "a line tells which side the person wants, or who shall begin") {
     std::pair<wchar_t const*, wchar_t const*> const lines[] = {
         {L"you be white, ill be black", L"Black"},   {L"new game and she starts", L"first"},
+        {L"I don't want to be black", L"White"},     {L"I'm not white, I'm black", L"Black"},
         {L"this time let him go second", L"second"}, {L"u begin", L"second"},
         {L"can you start a new game", L""},          {L"i want to start again", L""}};
     for (auto const& [line, side] : lines) CHECK(chat::fact(L"wanted", nullptr, line) == side);
