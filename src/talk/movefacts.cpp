@@ -151,7 +151,7 @@ wstring dangers(BaseGame const& game, wstring const& question) {
         bool const givesCheck = kings && side != next && kings->isInCheck(next);
         if (givesCheck) append(text, L" ", check(game));
         auto const [taken, wins] = givesCheck ? Chances() : chancesOf(side);
-        if (side != next) endangered = taken;
+        if (side != next) endangered = taken + (givesCheck || !wins.empty() ? L" king" : L"");
         if (!wins.empty()) append(text, L" ", sideName(side) + L" could win at once: " + wins + L".");
         if (!taken.empty())
             append(text, L" ",
@@ -161,7 +161,7 @@ wstring dangers(BaseGame const& game, wstring const& question) {
     if (text.empty()) return L"Nothing is in danger: neither side could take anything or win at once.";
     std::optional<STONE_TYPE> const kind = kindAskedFor(game, question);
     wstring const name = kind ? wstring(nameOf(game, *kind)) : wstring();
-    return kind && *kind != type_CHESS_KING && endangered.find(name) == endangered.npos
+    return kind && endangered.find(name) == endangered.npos
                ? L"No " + name + L" of " + sideName(next) + L" is in danger. " + text
                : text;
 }

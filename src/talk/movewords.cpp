@@ -139,7 +139,7 @@ private:
     // "The knight takes his pawn", "take his pawn with my knight", but not "take my knight to f3"
     void readCapture() {
         static QRegularExpression const takes(
-            R"(\b(takes?|taking|captures?|capturing|eats?|kills?|grabs?|beats?|)"
+            R"(\b(takes?|took|taking|captures?|capturing|eats?|kills?|grabs?|beats?|)"
             R"(jumps?(?= (?:over )?(?:his|her|him|your|it)\b))\b)"),
             with(R"(\b(?:with|by|using)\b(.*)$)"), own(R"(\bmy\b)"), ofPawn(R"(\b\w+\W?s (?=pawn))"),
             word(R"(\b[a-z]+\b)");

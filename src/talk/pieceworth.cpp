@@ -63,7 +63,8 @@ wstring materialLead(BaseGame const& game) {
 
 wstring fairnessOf(BaseGame const& game, wstring const& trade) {
     if (game.m_gameCode != game_CHESS) return {};
-    static QRegularExpression const between(R"(\b(for|against|to get|and get|worth|than|or)\b)", ANY_CASE),
+    static QRegularExpression const between(R"(\b(for|against|to get|and get|(?<!it )worth|than|or)\b)",
+                                            ANY_CASE),
         ofSameKind(R"(\b(swap|trade|exchange|swapping|trading|exchanging)\b)", ANY_CASE); // "swap queens"
     QString const text = QString::fromStdWString(trade);
     auto const found = between.match(text);
