@@ -69,7 +69,7 @@ constexpr Scheme SCHEMES[]{{L"Desert", "desert|yellow|sand"},
 
 Choice chooseColours(QString words) {
     static QRegularExpression const isNoWish(
-        R"(\b(too|awful|hurts?|hurting|hate|ugly|don't|doesn't|not|dull|boring|hard|hardly|can't|looks|)"
+        R"(\b(too|less|awful|hurts?|hurting|hate|ugly|don't|doesn't|not|dull|boring|hard|hardly|can't|looks|)"
         R"(pieces|men|discs|stones|ones|than|red)\b)");
     std::vector<int> named;
     for (int i = 0; i < int(std::size(SCHEMES)); ++i)

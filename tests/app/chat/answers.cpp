@@ -71,6 +71,7 @@ TEST_CASE_FIXTURE(Chatting, "orders change the settings, and questions tell them
         {"Voice off", "Done. My voice is off."},
         {"set colours make the board green", "\"Forest\""},
         {"set colours the green hurts my eyes", "To change that"},
+        {"set colours make it look less brown", "To change that"},
         {"set size 9x9", "There is no such board. The board is 8x8."},
         {"Five minutes each.", "Each side has 5:00"},
         {"set time ten seconds a move", "up to 0:10 a move."},
