@@ -293,8 +293,6 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"old squares", [](BaseGame const&, wstring const& question) { return oldSquaresIn(question); }},
         {L"turns back", turnsBack},
         {L"told moves", [](BaseGame const&, wstring const& question) { return whetherPossible(question); }},
-        {L"missing in order",
-         [](BaseGame const&, wstring const& question) { return missingInOrder(question); }},
         {L"standing", [](BaseGame const&, wstring const& question) { return whatStandsOn(question); }},
         {L"sudoku missing", missingDigits},
         {L"sudoku fitting", digitsOfCell},

@@ -10,7 +10,7 @@
 #include "talk/boardfacts.h"
 #include "talk/levels.h"
 #include "talk/namednumbers.h"
-#include "talk/namedpieces.h"
+#include "talk/namedsides.h"
 #include "talk/pages.h"
 #include "talk/phrasing.h"
 #include "talk/typedmove.h"

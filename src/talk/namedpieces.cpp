@@ -1,67 +1,90 @@
 #include "talk/namedpieces.h"
 
-#include "base/text.h"
-#include "core/notation/fen.h"
-#include "core/play/xbase.h"
-#include "talk/namedcells.h"
-#include "talk/namednumbers.h"
-#include "talk/piecenames.h"
+#include "talk/namedsides.h"
 
 #include <QRegularExpression>
 
 #include <algorithm>
-#include <utility>
 
 namespace chat {
 
 namespace {
 
-BaseGame const& game() { return *XBase::me()->m_pGame; }
+bool isOfPieces(Sense word) { return Sense::SIDE <= word && word <= Sense::CELLS; }
 
-enum Group { LETTER = 1, PIECE, MEN, COUNT, WING, WORD };
+// False: the word begins other pieces.
+bool extend(NamedPieces& pieces, Token const& token) {
+    bool const isDone = pieces.isNamed || pieces.isLast;
+    bool const isCountedAgain =
+        pieces.count > 0 && (token.sense == Sense::COUNT || token.sense == Sense::ANY);
+    static QRegularExpression const each(R"(\b(every|each|all|whole|along|both|across|everywhere)\b)");
+    if (token.sense == Sense::CELLS) {
+        if (pieces.areCalled && !token.areCalled) return true; // "a1, in the corner"
+        if (!pieces.cells.empty() && !pieces.areCalled) {      // "on the a file, the back row"
+            std::erase_if(pieces.cells,
+                          [&](CELL* cell) { return std::ranges::count(token.cells, cell) == 0; });
+            if (pieces.cells.empty()) pieces.cells = token.cells;
+        } else {
+            pieces.cells.insert(pieces.cells.end(), token.cells.begin(), token.cells.end());
+        }
+        pieces.areCalled = token.areCalled;
+        pieces.areAll |= token.text.contains(each);
+        return true;
+    }
+    if (isDone || isCountedAgain) return false;
+    switch (token.sense) {
+    case Sense::SIDE:
+        if (pieces.side != STONE_FREE && pieces.side != token.side && !pieces.isKnown) return false;
+        pieces.side = token.side;
+        pieces.isNamed = token.isPlural;
+        pieces.isKnown |= colourCalled(token.text.toStdWString()) == STONE_FREE; // "my"
+        break;
+    case Sense::KIND:
+    case Sense::PIECE:
+        pieces.kind = token.kind;
+        pieces.isNamed = true;
+        pieces.isOne = !token.isPlural && !pieces.areAll;
+        if (token.text == "one" && !pieces.isKnown) pieces.count = 1;
+        break;
+    case Sense::COUNT: pieces.count = token.count; break;
+    case Sense::THE: pieces.isKnown = true; break;
+    case Sense::ANY: pieces.isNew = pieces.isOne = true; break;
+    case Sense::MORE: pieces.isNew = true; break;
+    case Sense::ALL: pieces.areAll = true; break;
+    case Sense::IT: pieces.isLast = true; break;
+    default: break;
+    }
+    return true;
+}
 
-// "The queen's rook" is the one on her side.
-std::vector<CELL*> columnOf(QString const& wing, STONE_TYPE kind) {
-    int const fromEdge = kind == type_ROOK ? 0 : kind == type_KNIGHT ? 1 : 2;
-    int const column = wing == "queen" ? fromEdge : game().m_cols - 1 - fromEdge;
-    std::vector<CELL*> cells;
-    for (CELL& cell : XBase::me()->m_pBoard->cells())
-        if (cell.m_col == column) cells.push_back(&cell);
-    return cells;
+// Those of no side are of the last that was named, and "white" alone only tells it: "white: a king, a rook".
+void inheritSides(std::vector<Part>& parts) {
+    std::erase_if(parts,
+                  [](Part const& part) { return part.sense == Sense::PIECE && part.pieces.isNothing(); });
+    Part* last = nullptr;
+    for (Part& part : parts) {
+        if (Sense::PUT <= part.sense && part.sense <= Sense::CROWN && part.sense != Sense::NO) last = nullptr;
+        if (part.sense != Sense::PIECE || part.pieces.isLast) continue;
+        bool const isHeir = last && part.pieces.side == STONE_FREE;
+        if (isHeir && last->pieces.isSide()) last->sense = Sense::SAID;
+        if (isHeir) part.pieces.side = last->pieces.side;
+        last = &part;
+    }
+    std::erase_if(parts, [](Part const& part) { return part.sense == Sense::SAID; });
 }
 
 } // namespace
 
-STONE colourCalled(std::wstring const& word) {
-    static QRegularExpression const ending("\\W?s$");
-    std::wstring const colour = QString::fromStdWString(word).remove(ending).toStdWString();
-    for (STONE const side : {STONE_X, STONE_O})
-        if (mylb::cmpi(game().getStoneName(side), colour) == 0) return side;
-    return STONE_FREE;
+bool NamedPieces::isSide() const {
+    return side != STONE_FREE && !isNamed && !kind && count == 0 && cells.empty() && !areAll && !isOne;
 }
 
-STONE personIn(std::wstring const& sentence) {
-    static QRegularExpression const told(R"(\b(?:(i\W?a?m)|s?he\W?s|s?he is|they\W?re) (?:playing )?(\w+))");
-    QString const text = QString::fromStdWString(sentence).toLower();
-    for (auto found = told.globalMatch(text); found.hasNext();) {
-        auto const match = found.next();
-        STONE const side = colourCalled(match.captured(2).toStdWString());
-        if (side != STONE_FREE) return match.captured(1).isEmpty() ? otherSide(side) : side;
-    }
-    auto const& players = XBase::me()->m_pBoard->m_players;
-    if ((players[0].kind == player_MAN) == (players[1].kind == player_MAN)) return STONE_FREE;
-    return players[0].kind == player_MAN ? STONE_X : STONE_O;
+bool isCount(NamedPieces const& pieces) {
+    return pieces.count > 0 && !pieces.isNamed && !pieces.kind && pieces.cells.empty();
 }
 
-// "His" is said of whoever isn't the person.
-STONE sideCalled(std::wstring const& word, STONE person) {
-    static QRegularExpression const own("^(my|mine|me)$"),
-        others("^(yours?|you|his|him|hers?|their|theirs|them|(computer|machine|opponent|enemy|dad|mum|mom|"
-               "brother|sister|son|daughter|boy|girl|friend|husband|wife|grandpa|grandma|kid)(\\W?s)?)$");
-    if (STONE const side = colourCalled(word); side != STONE_FREE) return side;
-    QString const called = QString::fromStdWString(word);
-    if (person == STONE_FREE) return STONE_FREE;
-    return called.contains(own) ? person : called.contains(others) ? otherSide(person) : STONE_FREE;
+bool NamedPieces::isNothing() const {
+    return side == STONE_FREE && !isNamed && count == 0 && cells.empty() && !areAll && !isLast;
 }
 
 bool NamedPieces::means(CELL const& cell) const {
@@ -69,137 +92,62 @@ bool NamedPieces::means(CELL const& cell) const {
            (cells.empty() || std::ranges::count(cells, &cell) > 0);
 }
 
-std::vector<NamedPieces> piecesNamedIn(std::wstring const& sentence) {
-    static QRegularExpression const words( // "Kg1", "pieces", "men", and any other word without its last "s"
-        R"((?<![a-z])([kqrbnp])(?=[a-h][1-8]\b)|\b(?:(pieces?|ones|(?<=the |this |that )one|stones?|discs?|disks?|)"
-        R"(checkers?)|(men|guys)|(?<!on |at |off |from |is |\d, |\d and |or |to |[a-z\d])(\d{1,2})(?!\w)|)"
-        R"((king|queen)\W?s (?=(?:rook|castle|knight|horse|bishop)\b)|([a-z]+?)(?:'?s)?)\b)");
-    QString const text = QString::fromStdWString(sentence).toLower();
-    std::vector<NamedPieces> all(1);
-    STONE const person = personIn(sentence);
-    int end = 0, count = 0;
-    bool isCounted = false; // that was said of a side: "me 12"
-    bool isColour = false;  // that has named the last side
-    QString wing;           // "the queen's rook"
-    // The next pieces, if others or their cells have been named since.
-    auto const next = [&](QRegularExpressionMatch const& match, bool isOther) -> NamedPieces& {
-        auto const cells = cellsNamedIn(text.mid(end, match.capturedStart() - end).toStdWString());
-        bool const isFirst = end == 0;
-        end = match.capturedEnd();
-        if (!cells.empty()) all.back().cells = cells;
-        if (!cells.empty()) count = 0; // "the top two rows"
-        if (!isFirst && (isOther || !cells.empty()))
-            all.push_back({all.back().side, {}, false, false, 0, {}});
-        return all.back();
-    };
-    for (auto found = words.globalMatch(text); found.hasNext();) {
-        auto const match = found.next();
-        std::wstring const word = match.captured(WORD).toStdWString();
-        if (int const number = numberCalled(match.captured(COUNT) + match.captured(WORD)); number > 0) {
-            bool const isOfSide = all.back().side != STONE_FREE && !all.back().isNamed; // "me 12 and him 3"
-            static QRegularExpression const noun(
-                "^ ([a-z]+?)s?\\b"); // "one man less", "one white in the middle"
-            QString const after = noun.match(text.mid(match.capturedEnd())).captured(1);
-            std::wstring const following = after.toStdWString();
-            bool const isBeforeNoun = after == "man" || after == "piece" || pieceCalled(game(), following) ||
-                                      colourCalled(following) != STONE_FREE;
-            isCounted = number > 1 && isOfSide && all.back().count == 0;
-            if (isCounted) all.back().count = number;
-            if (number > 1 || isBeforeNoun || after == "of") count = number; // "one of mine"
-            static QRegularExpression const step("^(row|square|step|cell|field|column|file|to|up|down|left|"
-                                                 "right|forward|back|further|higher|lower)$");
-            bool const isOther = number == 1 && !isBeforeNoun && all.back().isNamed &&
-                                 text.left(match.capturedStart()).endsWith("and ");
-            if (isOther) { // "three kings for white and one for black"
-                std::optional<STONE_TYPE> const kind = all.back().kind;
-                NamedPieces& pieces = next(match, true);
-                pieces.kind = kind;
-                pieces.isNamed = pieces.isOne = true;
-                pieces.count = 1;
-                continue;
-            }
-            if (number > 1 || !isOfSide || isBeforeNoun || after.contains(step)) continue;
-        }
-        if (!match.captured(WING).isEmpty()) {
-            wing = match.captured(WING);
+std::vector<Part> partsOf(std::vector<Token> const& tokens) {
+    std::vector<Part> parts;
+    bool isOpen = false; // the last pieces may go on
+    auto const wordAt = [&](size_t at) { return at < tokens.size() ? tokens[at].sense : Sense::STOP; };
+    auto const isLinkAt = [&](size_t at) { return wordAt(at) == Sense::AND || wordAt(at) == Sense::STOP; };
+    for (size_t i = 0; i < tokens.size(); ++i) {
+        Token const& token = tokens[i];
+        if (token.sense == Sense::ON && wordAt(i + 1) != Sense::SIDE) continue;
+        size_t const next = i + 1 + (wordAt(i + 1) == Sense::ON);
+        if (isOpen && isLinkAt(i) && wordAt(next) == Sense::CELLS && !isOfPieces(wordAt(next + 1))) continue;
+        if (isOpen && token.sense == Sense::OFF && wordAt(next) == Sense::CELLS) { // "the rook off a1"
+            parts.insert(parts.end() - 1, {token.sense, {}, token.text});
             continue;
         }
-        bool const isMen = !match.captured(MEN).isEmpty(), isPieces = !match.captured(PIECE).isEmpty();
-        QString const letter = match.captured(LETTER).toUpper();
-        std::optional<STONE_TYPE> const kind =
-            letter.isEmpty() ? pieceCalled(game(), isMen ? L"man" : word)
-                             : nuvik::stoneTypeFromChar(wchar_t(letter[0].unicode()), game().m_minStoneType);
-        bool const isAfterSide = all.back().side != STONE_FREE && !all.back().isNamed; // "the black one"
-        if (kind || isPieces || isMen || word == L"man" || (word == L"one" && isAfterSide)) {
-            NamedPieces& pieces = next(match, all.back().isNamed);
-            pieces.kind = kind;
+        if (isOpen && token.sense == Sense::OF && isCount(parts.back().pieces)) continue; // "two of my rooks"
+        bool const isOwned =
+            isOpen && (token.sense == Sense::OF || token.sense == Sense::ON) && wordAt(i + 1) == Sense::SIDE;
+        if (isOwned) { // "the pawns of black", "two of mine"
+            NamedPieces& pieces = parts.back().pieces;
+            if (pieces.side == STONE_FREE) pieces.side = tokens[i + 1].side;
             pieces.isNamed = true;
-            pieces.isOne = !isMen && !match.captured().endsWith('s');
-            if (count > 0) pieces.count = std::exchange(count, 0);
-            if (kind && !wing.isEmpty()) pieces.cells = columnOf(std::exchange(wing, {}), *kind);
-        } else if (STONE const side = sideCalled(match.captured().toStdWString(), person);
-                   side != STONE_FREE) {
-            static QRegularExpression const ofLast("(?<!and|,) (of|off|for|from) $"), // "the pawns of black"
-                theirs("^(his|her|their)$");
-            if (all.back().isNamed && text.left(match.capturedStart()).contains(ofLast)) {
-                all.back().side = side;
-                continue;
+            ++i;
+            bool const hasSame = isLinkAt(i + 1) && wordAt(i + 2) == Sense::CELLS;
+            if (hasSame) { // "pawns on a2 for white and a7 for black"
+                NamedPieces const same{.kind = pieces.kind, .isNamed = true};
+                parts.push_back({Sense::PIECE, same, {}});
+                ++i;
             }
-            bool const isOfSame =
-                isColour && match.captured().contains(theirs); // "a black rook and his king"
-            isColour = isOfSame || colourCalled(word) != STONE_FREE;
-            NamedPieces& pieces = next(match, true);
-            if (!isOfSame) pieces.side = side;
-            if (std::exchange(isCounted, false)) count = 0;
-            static QRegularExpression const plural("^(whites|blacks|reds|mine|yours|hers|theirs)$");
-            static QRegularExpression const alone("^ (off|away|out|gone|except|but)\\b"); // "all of his off"
-            static QRegularExpression const noun("^ ([a-z]+?)s?\\b"); // "blacks king" is Black's
-            QString const owned = noun.match(text.mid(match.capturedEnd())).captured(1);
-            bool const isOwner =
-                owned == "man" || owned == "piece" || pieceCalled(game(), owned.toStdWString());
-            pieces.isNamed = (match.captured().contains(plural) && !isOwner) ||
-                             (match.captured() == "his" && text.mid(match.capturedEnd()).contains(alone));
-            if (count > 0) pieces.count = std::exchange(count, 0);
+            continue;
         }
+
+        // "My glasses" are no pieces.
+        bool const isOther = isOpen && token.sense == Sense::UNKNOWN && !parts.back().pieces.isNamed &&
+                             parts.back().pieces.cells.empty() && !parts.back().pieces.isLast;
+        if (isOther) parts.pop_back();
+        if (!isOfPieces(token.sense)) {
+            parts.push_back({token.sense, {}, token.text});
+            isOpen = false;
+            continue;
+        }
+        if (!isOpen || !extend(parts.back().pieces, token)) {
+            parts.emplace_back();
+            extend(parts.back().pieces, token);
+        }
+        isOpen = true;
     }
-    if (auto const cells = cellsNamedIn(text.mid(end).toStdWString()); !cells.empty())
-        all.back().cells = cells;
-    std::erase_if(all, [](NamedPieces const& pieces) {
-        return !pieces.isNamed && pieces.cells.empty() && pieces.count == 0;
-    });
-    return all;
+    inheritSides(parts);
+    return parts;
 }
 
-std::wstring sideWantedIn(std::wstring const& sentence) {
-    static QRegularExpression const exchange(R"(\b(swap|switch|change) (sides|colou?rs|over|round)\b)"),
-        speaker(R"(\b(i|im|ill|me|we|us)\b)"), third(R"(\b(he|she|him|her)\b)"),
-        // What the speaker refuses is for the other, too: "I don't want to be black".
-        words(R"((\b(?:you|u|your|yourself|computer|machine|he|she|him|her|dont|don|not)\b)|(\b[a-z]+\b))"),
-        beginner(R"(\b(?:(you|u|computer|machine|he|she|him|her)|i|ill|me|we|us)(?: (?!and|so)\w+){0,3} )"
-                 R"((?:first|starts?|begins?|(second))\b)"
-                 R"((?! (?:an?|another|the|over|again|afresh|from|new|this|it)\b))");
-    bool isOfOther = false;
-    std::wstring left; // by the other
-    QString text = QString::fromStdWString(sentence).toLower();
-    if (!text.contains(speaker)) text.replace(third, "me"); // "she wants white": it is she who plays
-    bool const isExchange = text.contains(exchange);
-    for (auto found = words.globalMatch(text); found.hasNext();) {
-        auto const match = found.next();
-        std::wstring word = match.captured(2).toStdWString();
-        if (word == L"dark") word = L"black";
-        if (word == L"light") word = L"white";
-        bool const isColour = word == L"red" || word == L"blue" || word == L"green" || word == L"yellow";
-        if (isColour && !isExchange) left = word; // there may be none
-        for (STONE const side : {STONE_X, STONE_O})
-            if (mylb::cmpi(game().getStoneName(side), word) == 0) {
-                if (!isOfOther) return game().getStoneName(side);
-                left = game().getStoneName(otherSide(side));
-            }
-        if (word.empty() || QString::fromStdWString(word).contains(speaker)) isOfOther = word.empty();
-    }
-    auto const begins = beginner.match(text);
-    if (!left.empty() || !begins.hasMatch()) return left;
-    return begins.captured(1).isEmpty() == begins.captured(2).isEmpty() ? L"first" : L"second";
+std::vector<NamedPieces> piecesNamedIn(std::wstring const& sentence) {
+    std::vector<NamedPieces> all;
+    for (Part const& part : partsOf(tokensOf(sentence)))
+        if (part.pieces.isNamed || !part.pieces.cells.empty() || part.pieces.count > 0)
+            all.push_back(part.pieces);
+    return all;
 }
 
 } // namespace chat

@@ -9,7 +9,7 @@
 #include "talk/commands.h"
 #include "talk/namedcells.h"
 #include "talk/namednumbers.h"
-#include "talk/namedpieces.h"
+#include "talk/namedsides.h"
 
 #include <QRegularExpression>
 

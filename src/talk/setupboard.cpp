@@ -129,8 +129,15 @@ wstring undoInSetup() {
     return L"Done. The position is as it was before.";
 }
 
+wstring whyUnknown() {
+    return L"I don't know which piece you mean, since I see no clicks. Name its cell, as in \"make the one "
+           L"on e4 "
+           L"white\" or \"move e4 to e5\".";
+}
+
 // Those that are meant; of several rooks "the rook" is the one that was put there last.
 std::vector<CELL*> standing(NamedPieces const& pieces) {
+    if (pieces.isLast && pieces.cells.empty()) return placedLast();
     std::vector<CELL*> found;
     for (CELL& cell : board().cells())
         if (isSide(cell.m_stone) && pieces.means(cell)) found.push_back(&cell);

@@ -19,6 +19,7 @@ std::wstring nameOf(STONE side, std::optional<STONE_TYPE> kind); // "white king"
 std::vector<CELL*> standing(NamedPieces const&);
 std::wstring whichOf(std::vector<CELL*> const&); // asks it
 std::wstring whyNone(NamedPieces const&);        // "e4 is empty."
+std::wstring whyUnknown();                       // nothing was put there last that "it" could be
 
 // The cells are those that it is about, if all is so already.
 void changePosition(std::function<void()> const& change, std::vector<CELL*> const& cells = {});

@@ -102,7 +102,8 @@ wstring missingInOrder(wstring const& text) {
     if (!hasSide) append(missing, L" and ", L"the colour");
     if (!hasKind) append(missing, L" and ", L"the piece");
     if (!hasCell) append(missing, L" and ", L"the cell");
-    return missing.empty() ? L"it in simpler words" : missing;
+    return L"I still need " + (missing.empty() ? L"it in simpler words" : missing) + L", as in \"" +
+           examplePiece() + L"\". Several pieces go in one line, and \"clear\" empties the board before.";
 }
 
 wstring whatStandsOn(wstring const& question) {

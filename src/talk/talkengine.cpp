@@ -13,7 +13,6 @@
 #include "talk/gamenames.h"
 #include "talk/phrasing.h"
 #include "talk/places.h"
-#include "talk/plainorder.h"
 #include "talk/typedmove.h"
 
 #include <QRegularExpression>
@@ -151,21 +150,12 @@ wstring MyTalkEngine::converse(wstring const& typed) {
     wstring const line = isInSetup ? chat::asOrder(typed) : typed;
     chat::Understood const understood =
         chat::understand(line, [this](wstring const& text) { return meaningOf(text); });
-    // An order to the pieces in set-up is carried out even if it is understood by half: "undo" takes it back.
-    bool const isSure = understood.degree == chat::Understood::WELL && !understood.parts.empty();
-    bool const areOrders = isSure && understood.parts.size() > 1 &&
-                           std::ranges::all_of(understood.parts, [](chat::Understood::Part const& part) {
-                               return chat::isArranging(part.meaning.question);
-                           });
-    if (isInSetup && (!isSure || areOrders) && !chat::asksAnything(line))
-        if (wstring const arranged = chat::arrange(line); !arranged.empty()) {
-            m_conversation.say(arranged);
-            return arranged;
-        }
+    if (wstring const arranged = isInSetup ? chat::arrangeIfTold(line, understood) : L""; !arranged.empty()) {
+        m_conversation.say(arranged);
+        return arranged;
+    }
     wstring answer =
         understood.degree == chat::Understood::PARTLY ? L"I understood only a part of that." : L"";
-    // "A pawn stands wrong, how do I get rid of it"
-    bool const asksHow = isInSetup && chat::asksAnything(line);
     // A question changes nothing, nor does a wish beside one, or what is only understood by half.
     bool const isGuess = understood.degree == chat::Understood::GUESSED;
     bool const mayAct = understood.degree == chat::Understood::WELL && !chat::isQuestion(line);
@@ -175,9 +165,7 @@ wstring MyTalkEngine::converse(wstring const& typed) {
     bool const isOrder = std::ranges::any_of(understood.parts, &chat::Understood::Part::isOrder);
     m_lastOrder = mayAct && isOrder ? line : L"";
     for (chat::Understood::Part const& part : understood.parts)
-        chat::append(
-            answer, L" ",
-            answerTo(part, isGuess, mayAct && !(asksHow && part.meaning.question.starts_with(L"How"))));
+        chat::append(answer, L" ", answerTo(part, isGuess, mayAct));
     if (understood.parts.empty()) answer = notUnderstood(line);
     m_conversation.say(answer);
     return answer;

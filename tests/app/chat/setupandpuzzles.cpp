@@ -56,7 +56,7 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
           {"remove everything but the walls", ""},
           {"remove only the queens", "Done. Empty now: d1, d8."},
           {"remove all the black pawns and the white bishops", "Done. Empty now: a7, b7, c7,"},
-          {"remove . Only kings and pawns, please", "Done. Empty now: a1, b1, g1, h1, b8, c8, f8, g8, h8."},
+          {"place Only kings and pawns, please", "Done. Empty now: a1, b1, g1, h1, b8, c8, f8, g8, h8."},
           {"undo", "Done"},
           {"remove all the pieces, leave the black ones", "Done. Empty now: a1, b1, e1, g1, h1, a2,"},
           {"clear", "OK"},

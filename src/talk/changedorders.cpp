@@ -1,0 +1,234 @@
+#include "core/play/xbase.h"
+#include "talk/carryingout.h"
+#include "talk/homecells.h"
+#include "talk/namedcells.h"
+#include "talk/setupboard.h"
+#include "talk/setupwords.h"
+
+#include <algorithm>
+
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+BaseBoard& board() { return *XBase::me()->m_pBoard; }
+
+wstring take(std::vector<CELL*> const& cells, wstring const& remark = {}) {
+    changePosition([&] {
+        for (CELL* const cell : cells) cell->removePiece();
+    });
+    return L"Done. Empty now: " + namesOf(cells) + L"." + remark;
+}
+
+} // namespace
+
+// ----- removing
+
+wstring keepPieces(std::vector<NamedPieces> const& kept) {
+    std::vector<CELL*> removed = standing({});
+    std::erase_if(removed, [&](CELL const* cell) {
+        return std::ranges::any_of(kept, [&](NamedPieces const& pieces) { return pieces.means(*cell); });
+    });
+    return removed.empty() ? L"Nothing else stands on the board." : take(removed);
+}
+
+// The farthest from its own end.
+static std::vector<CELL*> frontRowOf(STONE side) {
+    std::vector<CELL*> row = standing({.side = side});
+    if (row.empty()) return row;
+    auto const [first, last] = std::ranges::minmax(row, {}, &CELL::m_row);
+    int const front = side == STONE_X ? last->m_row : first->m_row;
+    std::erase_if(row, [&](CELL const* cell) { return cell->m_row != front; });
+    return row;
+}
+
+static std::vector<NamedPieces> goneIn(Order const& order) {
+    std::vector<NamedPieces> gone;
+    for (NamedPieces const& pieces : order.named[MEANT])
+        for (STONE const side : {STONE_X, STONE_O}) { // "a knight from each side"
+            bool const areOfBoth =
+                pieces.side == STONE_FREE && (order.says(Sense::EACH) || order.says(Sense::FRONT));
+            if (!areOfBoth && side != STONE_X) continue;
+            gone.push_back(pieces);
+            if (areOfBoth) gone.back().side = side;
+            if (areOfBoth && pieces.isOne) gone.back().count = 1;
+            if (order.says(Sense::FRONT)) gone.back().cells = frontRowOf(gone.back().side);
+        }
+    return gone;
+}
+
+// "All my pawns except the middle two" are those of the middle columns.
+static void widenToColumns(NamedPieces& spared, std::vector<CELL*> const& own) {
+    auto const isOf = [&](CELL const* cell) { return std::ranges::count(own, cell) > 0; };
+    if (spared.cells.empty() || std::ranges::any_of(spared.cells, isOf)) return;
+    std::vector<CELL*> const named = std::exchange(spared.cells, {});
+    for (CELL& cell : board().cells())
+        if (std::ranges::count(named, cell.m_col, &CELL::m_col) > 0) spared.cells.push_back(&cell);
+}
+
+wstring removePieces(Order const& order) {
+    std::vector<NamedPieces> gone = goneIn(order), spared = order.named[SPARED];
+    if (order.nearness != Sense::UNKNOWN && gone.size() == 1) gone[0].cells = cellsNear(order);
+    if (spared.empty() && (gone.empty() || order.says(Sense::EXCEPT))) return {};
+    bool const isCounted =
+        std::ranges::any_of(gone, [](auto const& each) { return each.count > 0 || each.isOne; });
+    if (order.says(Sense::FEWER) && !isCounted)
+        return gone.empty() || !gone[0].kind ? L"How many for each side? Say it as in \"six each\"." : L"";
+    if (gone.empty()) gone.emplace_back();
+    if (gone[0].isLast && standing(gone[0]).empty()) return {};
+    std::vector<CELL*> removed;
+    bool areSome = false;
+    for (NamedPieces const& pieces : gone) {
+        std::vector<CELL*> own = standing(pieces);
+        for (NamedPieces& each : spared) {
+            widenToColumns(each, own);
+            std::vector<CELL*> kept = standing(each);
+            std::erase_if(kept, [&](CELL const* cell) { return std::ranges::count(own, cell) == 0; });
+            if (each.count > 0 && each.count < int(kept.size())) kept.resize(each.count);
+            std::erase_if(own, [&](CELL const* cell) { return std::ranges::count(kept, cell) > 0; });
+        }
+        int const count = order.says(Sense::HALF) ? int(own.size()) / 2 : pieces.isNew ? 1 : pieces.count;
+        bool const isUnclear =
+            pieces.isOne && count == 0 && own.size() > 1 && spared.empty() && !pieces.areAll;
+        if (isUnclear) return whichOf(own);
+        areSome |= count > 0 && count < int(own.size());
+        if (count > 0 && count < int(own.size())) own.resize(count);
+        removed.insert(removed.end(), own.begin(), own.end());
+    }
+    if (removed.empty()) return spared.empty() ? whyNone(gone[0]) : L"Nothing else stands on the board.";
+    return take(removed, areSome ? L" To lose others instead, say \"undo\" and name their cells." : L"");
+}
+
+// ----- moving
+
+std::vector<CELL*> cellsNear(Order const& order) {
+    if (order.named[NEAR].empty()) return {};
+    NamedPieces anchor = order.named[NEAR][0];
+    std::vector<NamedPieces> const& meant = order.named[MEANT];
+    if (!anchor.kind && anchor.cells.empty() && !meant.empty()) anchor.kind = meant[0].kind; // "next to his"
+    std::vector<CELL*> const found = standing(anchor);
+    if (found.size() != 1) return {};
+
+    int const ahead = (found[0]->m_stone == STONE_O ? -1 : 1) * (order.nearness == Sense::BEHIND ? -1 : 1);
+    std::vector<std::pair<int, int>> steps{{ahead, 0}, {ahead, -1}, {ahead, 1}};
+    if (order.nearness == Sense::THERE) steps = {{0, 0}};
+    if (order.nearness == Sense::BESIDE) steps = {{0, 1}, {0, -1}, {ahead, 1}, {ahead, -1}};
+    if (order.nearness == Sense::AROUND)
+        steps = {{0, 1}, {0, -1}, {1, 0}, {-1, 0}, {1, 1}, {1, -1}, {-1, 1}, {-1, -1}};
+    std::vector<CELL*> cells;
+    for (auto const& [rows, columns] : steps)
+        if (CELL* const cell = board().cellAt(found[0]->m_row + rows, found[0]->m_col + columns);
+            cell && takesPiece(*cell))
+            cells.push_back(cell);
+    std::ranges::stable_sort(cells, {}, [](CELL const* cell) { return !cell->isFree(); });
+    return cells;
+}
+
+// As the person sees the board; forward is away from the side's own end.
+static wstring shift(std::vector<CELL*> const& cells, Order const& order) {
+    int const steps = order.says(Sense::TOO_FAR) ? -order.steps : order.steps;
+    int const up = board().rowsFromTop() ? -steps : steps, right = isMirrored(board()) ? -steps : steps;
+    int const forward = cells[0]->m_stone == STONE_O ? -steps : steps;
+    int const rows = order.way == Sense::UP         ? up
+                     : order.way == Sense::DOWN     ? -up
+                     : order.way == Sense::FORWARD  ? forward
+                     : order.way == Sense::BACKWARD ? -forward
+                                                    : 0;
+    int const columns = order.way == Sense::RIGHT ? right : order.way == Sense::LEFT ? -right : 0;
+    std::vector<CELL*> targets;
+    for (CELL const* const cell : cells) {
+        CELL* const to = board().cellAt(cell->m_row + rows, cell->m_col + columns);
+        if (!to || !takesPiece(*to)) return L"No piece can stand there, so nothing has moved.";
+        targets.push_back(to);
+    }
+    return cells.size() == 1 ? putOn(*cells[0], *targets[0]) : moveAll(cells, targets);
+}
+
+wstring movePieces(Order const& order) {
+    std::vector<NamedPieces> const& meant = order.named[MEANT];
+    NamedPieces moved = meant.empty() ? NamedPieces{.isLast = true} : meant[0];
+    std::vector<CELL*> to = order.nearness != Sense::UNKNOWN ? cellsNear(order)
+                            : order.named[BECOMES].empty()   ? std::vector<CELL*>()
+                                                             : order.named[BECOMES][0].cells;
+    bool const isStep = to.empty() && order.way != Sense::UNKNOWN;
+    if (to.empty() && !isStep) std::swap(to, moved.cells); // "put the queen on d4"
+    if (to.empty() && !isStep) return {};
+    if (moved.cells.empty() && !order.named[DENIED].empty()) moved.cells = order.named[DENIED][0].cells;
+    std::vector<CELL*> const from = standing(moved);
+    if (from.empty()) return moved.isLast ? whyUnknown() : whyNone(moved);
+    if (isStep && (!moved.isOne || from.size() == 1)) return shift(from, order);
+    if (from.size() > 1 && from.size() == to.size()) return moveAll(from, to);
+    if (from.size() > 1 && !moved.isNew) return whichOf(from);
+    if (isStep) return shift({from[0]}, order);
+    std::vector<CELL*> const chosen = to.size() == 1 || order.nearness != Sense::UNKNOWN
+                                          ? to
+                                          : choose(to, 1, from[0]->m_stone, from[0]->m_type);
+    return chosen.empty() ? L"No piece can stand there." : putOn(*from[0], *chosen[0]);
+}
+
+// ----- exchanging
+
+wstring exchangePieces(Order const& order) {
+    std::vector<NamedPieces> pieces = order.named[MEANT];
+    pieces.insert(pieces.end(), order.named[BECOMES].begin(), order.named[BECOMES].end());
+    bool const areSides = std::ranges::none_of(
+        pieces, [](NamedPieces const& each) { return each.kind || !each.cells.empty(); });
+    if (areSides) return swapPieces();
+    std::vector<CELL*> cells;
+    for (NamedPieces const& each : pieces) {
+        std::vector<CELL*> const own = standing(each);
+        for (CELL* const cell : each.areCalled ? each.cells : std::vector<CELL*>())
+            if (!isSide(cell->m_stone)) return whyNone({.cells = {cell}});
+        if (own.empty()) return whyNone(each);
+        cells.insert(cells.end(), own.begin(), own.end());
+    }
+    if (cells.size() == 2) {
+        changePosition([&] {
+            std::swap(cells[0]->m_stone, cells[1]->m_stone);
+            std::swap(cells[0]->m_type, cells[1]->m_type);
+        });
+        return L"Done. They have changed places.";
+    }
+    if (pieces.size() != 2 || !pieces[0].kind || !pieces[1].kind)
+        return L"Name both cells, please, as in \"swap e4 and e5\".";
+    changePosition([&] { // "the king and the queen" may be those of both sides
+        for (CELL* const cell : cells)
+            cell->m_type = cell->m_type == *pieces[0].kind ? *pieces[1].kind : *pieces[0].kind;
+    });
+    return L"Done. They have changed places.";
+}
+
+// ----- changing
+
+wstring changePieces(Order const& order) {
+    NamedPieces wish = order.named[BECOMES].empty() ? NamedPieces() : order.named[BECOMES][0];
+    NamedPieces const meant =
+        order.named[MEANT].empty() ? NamedPieces{.isLast = true} : order.named[MEANT][0];
+    std::vector<CELL*> changed = standing(meant);
+    if (order.says(Sense::CROWN)) wish.kind = type_KING;
+    if (wish.side == STONE_FREE && !wish.kind && !order.says(Sense::OTHER)) return {};
+    if (changed.empty()) return meant.isLast ? whyUnknown() : whyNone(meant);
+    if (meant.isOne && !meant.kind && meant.cells.empty() && changed.size() > 2) return whyUnknown();
+    if (order.says(Sense::OTHER) && wish.side == STONE_FREE) wish.side = otherSide(changed[0]->m_stone);
+    if (wish.kind && !isOnlyKing(*wish.kind) && changed.size() > 1) // a king stays what he is
+        std::erase_if(changed, [](CELL const* cell) { return isOnlyKing(cell->m_type); });
+    std::erase_if(changed, [&](CELL const* cell) {
+        return (wish.side == STONE_FREE || cell->m_stone == wish.side) &&
+               (!wish.kind || cell->m_type == *wish.kind);
+    });
+    if (changed.empty()) return L"That is so already.";
+    if (changed.size() > 1 && (meant.isOne || (meant.isLast && wish.isOne))) return whichOf(changed);
+    changePosition([&] {
+        for (CELL* const cell : changed) {
+            if (wish.side != STONE_FREE) cell->m_stone = wish.side;
+            if (wish.kind) cell->m_type = *wish.kind;
+        }
+    });
+    return changed.size() == 1
+               ? L"Done. On " + namesOf(changed) + L" stands a " + pieceNameOf(*changed[0]) + L" now."
+               : L"Done. Changed: " + namesOf(changed) + L".";
+}
+
+} // namespace chat

@@ -1,0 +1,80 @@
+#include "talk/namedsides.h"
+
+#include "base/text.h"
+#include "core/play/xbase.h"
+
+#include <QRegularExpression>
+
+namespace chat {
+
+namespace {
+
+BaseGame const& game() { return *XBase::me()->m_pGame; }
+
+} // namespace
+
+STONE colourCalled(std::wstring const& word) {
+    static QRegularExpression const ending("\\W?s$");
+    std::wstring const colour = QString::fromStdWString(word).remove(ending).toStdWString();
+    for (STONE const side : {STONE_X, STONE_O})
+        if (mylb::cmpi(game().getStoneName(side), colour) == 0) return side;
+    return STONE_FREE;
+}
+
+STONE personIn(std::wstring const& sentence) {
+    static QRegularExpression const told(R"(\b(?:(i\W?a?m)|s?he\W?s|s?he is|they\W?re) (?:playing )?(\w+))");
+    QString const text = QString::fromStdWString(sentence).toLower();
+    for (auto found = told.globalMatch(text); found.hasNext();) {
+        auto const match = found.next();
+        STONE const side = colourCalled(match.captured(2).toStdWString());
+        if (side != STONE_FREE) return match.captured(1).isEmpty() ? otherSide(side) : side;
+    }
+    auto const& players = XBase::me()->m_pBoard->m_players;
+    if ((players[0].kind == player_MAN) == (players[1].kind == player_MAN)) return STONE_FREE;
+    return players[0].kind == player_MAN ? STONE_X : STONE_O;
+}
+
+// "His" is said of whoever isn't the person.
+STONE sideCalled(std::wstring const& word, STONE person) {
+    static QRegularExpression const own("^(my|mine|me)$"),
+        others("^(yours?|you|his|him|hers?|their|theirs|them|(computer|machine|opponent|enemy|dad|mum|mom|"
+               "brother|sister|son|daughter|boy|girl|friend|husband|wife|grandpa|grandma|kid)(\\W?s)?)$");
+    if (STONE const side = colourCalled(word); side != STONE_FREE) return side;
+    QString const called = QString::fromStdWString(word);
+    if (person == STONE_FREE) return STONE_FREE;
+    return called.contains(own) ? person : called.contains(others) ? otherSide(person) : STONE_FREE;
+}
+
+std::wstring sideWantedIn(std::wstring const& sentence) {
+    static QRegularExpression const exchange(R"(\b(swap|switch|change) (sides|colou?rs|over|round)\b)"),
+        speaker(R"(\b(i|im|ill|me|we|us)\b)"), third(R"(\b(he|she|him|her)\b)"),
+        // What the speaker refuses is for the other, too: "I don't want to be black".
+        words(R"((\b(?:you|u|your|yourself|computer|machine|he|she|him|her|dont|don|not)\b)|(\b[a-z]+\b))"),
+        beginner(R"(\b(?:(you|u|computer|machine|he|she|him|her)|i|ill|me|we|us)(?: (?!and|so)\w+){0,3} )"
+                 R"((?:first|starts?|begins?|(second))\b)"
+                 R"((?! (?:an?|another|the|over|again|afresh|from|new|this|it)\b))");
+    bool isOfOther = false;
+    std::wstring left; // by the other
+    QString text = QString::fromStdWString(sentence).toLower();
+    if (!text.contains(speaker)) text.replace(third, "me"); // "she wants white": it is she who plays
+    bool const isExchange = text.contains(exchange);
+    for (auto found = words.globalMatch(text); found.hasNext();) {
+        auto const match = found.next();
+        std::wstring word = match.captured(2).toStdWString();
+        if (word == L"dark") word = L"black";
+        if (word == L"light") word = L"white";
+        bool const isColour = word == L"red" || word == L"blue" || word == L"green" || word == L"yellow";
+        if (isColour && !isExchange) left = word; // there may be none
+        for (STONE const side : {STONE_X, STONE_O})
+            if (mylb::cmpi(game().getStoneName(side), word) == 0) {
+                if (!isOfOther) return game().getStoneName(side);
+                left = game().getStoneName(otherSide(side));
+            }
+        if (word.empty() || QString::fromStdWString(word).contains(speaker)) isOfOther = word.empty();
+    }
+    auto const begins = beginner.match(text);
+    if (!left.empty() || !begins.hasMatch()) return left;
+    return begins.captured(1).isEmpty() == begins.captured(2).isEmpty() ? L"first" : L"second";
+}
+
+} // namespace chat

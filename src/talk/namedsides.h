@@ -1,0 +1,19 @@
+// The sides of a game by their colours and by who plays them.
+#pragma once
+#include "core/board/codes.h"
+
+#include <string>
+
+namespace chat {
+
+STONE colourCalled(std::wstring const& word); // "white", "blacks"; free: it is no side's name
+// The side of the person who says it, as it is told ("I'm black") or played; free: people play both.
+STONE personIn(std::wstring const& sentence);
+// The side that "white", "my" or "his" means; free: none.
+STONE sideCalled(std::wstring const& word, STONE person);
+
+// The name of the side that the person wants to play: "you take white" leaves them the other. Empty: none is
+// named.
+std::wstring sideWantedIn(std::wstring const& sentence);
+
+} // namespace chat

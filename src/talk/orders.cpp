@@ -1,0 +1,215 @@
+#include "talk/orders.h"
+
+#include "talk/setupboard.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace chat {
+
+namespace {
+
+bool isAction(Sense word) {
+    return Sense::PUT <= word && word <= Sense::CROWN && word != Sense::OFF && word != Sense::NO;
+}
+bool isWay(Sense word) { return Sense::LEFT <= word && word <= Sense::BACKWARD; }
+bool isNearness(Sense word) { return Sense::BESIDE <= word && word <= Sense::THERE; }
+bool isLink(Sense word) { return word == Sense::AND || word == Sense::STOP; }
+
+// "In my book is a white king" tells nothing of others.
+bool isSaidOf(Order const& order) { return !std::ranges::all_of(order.named[MEANT], &NamedPieces::isSide); }
+
+Role roleAfter(Sense word, Role role, Order const& order) {
+    bool const isChange = order.says(Sense::SWAP) || order.says(Sense::MAKE);
+    if (isNearness(word)) return NEAR;
+    if (isAction(word) && !(word == Sense::KEEP && order.says(Sense::REMOVE))) return MEANT;
+    switch (word) {
+    case Sense::TO: return BECOMES;
+    case Sense::BE: return isSaidOf(order) ? BECOMES : role;
+    case Sense::NO: return GONE;
+    case Sense::WITH:
+    case Sense::OF: return isChange ? BECOMES : role;
+    case Sense::KEEP:
+    case Sense::EXCEPT: return SPARED;
+    case Sense::AGAINST: return OPPONENTS;
+    case Sense::NOT: return DENIED;
+    case Sense::OOPS: return MEANT;
+    case Sense::AND:
+    case Sense::STOP: return role == NEAR || role == DENIED ? MEANT : role;
+    default: return role;
+    }
+}
+
+// "Take the rook off a1 and put it on d1" is two orders; "the kings stand wrong, swap them" is one, and so is
+// "remove all, but keep the kings".
+bool beginsOrder(std::vector<Part> const& parts, size_t at, Order const& order) {
+    Sense const word = parts[at].sense;
+    if (!isAction(word) || order.isEmpty() || at == 0 || !isLink(parts[at - 1].sense)) return false;
+    bool const isOfSame =
+        at + 1 == parts.size() || parts[at + 1].pieces.isLast || parts[at + 1].sense == Sense::REST;
+    bool const hasAction = std::ranges::any_of(order.said, isAction);
+    if (word == Sense::KEEP && order.says(Sense::REMOVE)) return false;
+    if (word == Sense::SWAP && order.says(Sense::MAKE))
+        return !isOfSame; // "make the white ones black, and the other way round"
+    return !isOfSame || (hasAction && !order.says(Sense::KEEP) && !order.says(word));
+}
+
+void add(Order& order, Role& role, NamedPieces pieces) {
+    std::vector<NamedPieces>& meant = order.named[MEANT];
+    if (isCount(pieces) && order.way != Sense::UNKNOWN) { // "up two"
+        order.steps = pieces.count;
+        return;
+    }
+    if (pieces.isLast && role == MEANT && !meant.empty()) return; // "..., swap them"
+    if (pieces.isLast && role == NEAR && !pieces.cells.empty()) { // "next to him on e8"
+        order.nearness = Sense::UNKNOWN;
+        if (!meant.empty()) meant.back().cells = pieces.cells, meant.back().areCalled = true;
+        return;
+    }
+    // "The pawns, white and black", "a rook, a white one"
+    bool const isOther = pieces.isNew && !pieces.kind && pieces.cells.empty() && !meant.empty() &&
+                         meant.back().side == STONE_FREE;
+    if (role == MEANT && !meant.empty() && !meant.back().isSide() && !order.says(Sense::MAKE) &&
+        (pieces.isSide() || isOther)) {
+        STONE& side = meant.back().side;
+        side = side == STONE_FREE || side == pieces.side ? pieces.side : STONE_FREE;
+        return;
+    }
+    if (pieces.isLast && role == MEANT && !pieces.cells.empty()) { // "put it on e4"
+        order.named[BECOMES].push_back(
+            {.cells = std::exchange(pieces.cells, {}), .areCalled = pieces.areCalled});
+    }
+    if (role == MEANT && order.says(Sense::MAKE) && !meant.empty()) role = BECOMES; // "make it a king"
+    order.named[role].push_back(pieces);
+}
+
+void note(Order& order, Part const& part) {
+    if (!isLink(part.sense)) order.said.insert(part.sense);
+    if (isNearness(part.sense)) order.nearness = part.sense;
+    if (part.sense == Sense::STRANGE) order.strange = part.text.toStdWString();
+    if (!isWay(part.sense)) return;
+    order.way = part.sense;
+    for (std::vector<NamedPieces>& pieces : order.named) // "two to the left"
+        if (!pieces.empty() && isCount(pieces.back())) {
+            order.steps = std::exchange(pieces.back().count, 0);
+            if (!pieces.back().areAll) pieces.pop_back(); // "everything one up"
+        }
+}
+
+// "White pawns from a2 to h2" stand on all of these.
+void readRange(Order& order) {
+    std::vector<NamedPieces>&meant = order.named[MEANT], &becomes = order.named[BECOMES];
+    bool const isRange = meant.size() == 1 && becomes.size() == 1 && meant[0].kind && !meant[0].isOne &&
+                         meant[0].cells.size() == 1 && becomes[0].cells.size() == 1;
+    if (!isRange || order.says(Sense::MOVE)) return;
+    auto const [first, last] = std::minmax({meant[0].cells[0], becomes[0].cells[0]});
+    meant[0].cells.clear();
+    for (CELL* cell = first; cell <= last; ++cell)
+        if (cell->m_row == first->m_row || cell->m_col == first->m_col) meant[0].cells.push_back(cell);
+    becomes.clear();
+}
+
+// "No, white", "e5, not e4", "I meant a rook": what was put there last shall be so.
+void refer(Order& order) {
+    std::vector<NamedPieces>&meant = order.named[MEANT], &denied = order.named[DENIED];
+    bool const isCell = order.said.empty() && meant.size() == 1 && meant[0].areCalled && !meant[0].isNamed &&
+                        !meant[0].isLast;
+    if (isCell && !mayBeMoved()) meant[0].isNew = true; // "h2" after "a pawn on g2"
+    bool const isCorrection = order.says(Sense::OOPS) || order.says(Sense::NOT) || (isCell && mayBeMoved());
+    if (!isCorrection || meant.size() != 1 || !order.named[BECOMES].empty()) return;
+    NamedPieces const& wish = meant[0];
+    bool const isInstead =
+        wish.cells.empty() && !denied.empty() && denied[0].isNamed; // "a rook instead of the queen"
+    if (std::ranges::any_of(order.said, isAction) && !isInstead) return;
+    bool const isWhole = (wish.kind && !wish.cells.empty()) || (wish.kind && wish.isKnown) || wish.isLast;
+    if (isWhole || order.way != Sense::UNKNOWN) return;
+    order.named[BECOMES] = std::exchange(meant, {});
+    bool const isCellDenied = !denied.empty() && !denied[0].cells.empty();
+    meant = {isCellDenied ? denied[0] : NamedPieces{.isLast = true}};
+}
+
+// "Two rooks for white, and no queen": put the rooks, and then remove the queen.
+void separateGone(std::vector<Order>& orders, size_t at) {
+    Order gone{.said = orders[at].said};
+    gone.said.insert(Sense::REMOVE);
+    gone.named[MEANT] = std::exchange(orders[at].named[GONE], {});
+    if (at > 0 && gone.named[MEANT][0].isLast) return; // "she doesn't need it"
+    if (orders[at].named[MEANT].empty())
+        orders[at] = gone;
+    else
+        orders.insert(orders.begin() + at + 1, gone);
+}
+
+// "White to black and black to white"
+bool areReverse(Order const& a, Order const& b) {
+    auto const sideOf = [](std::vector<NamedPieces> const& pieces) {
+        return pieces.empty() ? STONE_FREE : pieces[0].side;
+    };
+    STONE const from = sideOf(a.named[MEANT]), to = sideOf(a.named[BECOMES]);
+    return from != to && isSide(from) && sideOf(b.named[MEANT]) == to && sideOf(b.named[BECOMES]) == from;
+}
+
+void read(std::vector<Order>& orders, Role& role, Part const& part, STONE sideBefore) {
+    // "A king on g1 and pawns in front of him": first the king.
+    if (isNearness(part.sense) && orders.back().named[MEANT].size() > 1) {
+        Order next = orders.back();
+        next.named[MEANT] = {next.named[MEANT].back()};
+        orders.back().named[MEANT].pop_back();
+        orders.push_back(next);
+    }
+    bool const isOther = role == BECOMES && (part.pieces.isNamed || part.pieces.isSide()) &&
+                         !orders.back().named[BECOMES].empty();
+    if (isOther) { // "the king should be on g1 and the rook on f1"
+        orders.push_back({.said = orders.back().said});
+        role = MEANT;
+    }
+    Order& order = orders.back();
+    if (part.sense == Sense::PIECE) return add(order, role, part.pieces);
+    if (part.sense == Sense::TURN) order.sideToMove = sideBefore;
+    role = roleAfter(part.sense, role, order);
+    note(order, part);
+}
+
+} // namespace
+
+bool Order::isEmpty() const {
+    return std::ranges::all_of(named, &std::vector<NamedPieces>::empty) && said.empty();
+}
+
+std::vector<Order> ordersIn(std::wstring const& line) {
+    std::vector<Part> const parts = partsOf(tokensOf(line));
+    std::vector<Order> orders(1);
+    Role role = MEANT;
+    bool isReason = false, isClear = true, isMeant = false; // since the last stop
+    auto const endClause = [&] {
+        if (isMeant) orders.back().isClear &= isClear;
+        isClear = true, isMeant = false, isReason = false;
+    };
+    for (size_t i = 0; i < parts.size(); ++i) {
+        Part const& part = parts[i];
+        if (part.sense == Sense::STOP) endClause();
+        if (isAction(part.sense) && i > 0 && isLink(parts[i - 1].sense)) isReason = false;
+        if (part.sense == Sense::PURPOSE) orders.back().said.insert(part.sense);
+        isReason |= part.sense == Sense::REASON || part.sense == Sense::PURPOSE;
+        if (isReason) continue;
+        if (beginsOrder(parts, i, orders.back())) {
+            endClause();
+            orders.emplace_back();
+            role = MEANT;
+        }
+        isMeant |= isAction(part.sense) || (part.sense == Sense::PIECE && !part.pieces.isSide());
+        isClear &= part.sense != Sense::UNKNOWN;
+        read(orders, role, part, i > 0 ? parts[i - 1].pieces.side : STONE_FREE);
+    }
+    endClause();
+    for (size_t i = 0; i < orders.size(); ++i) {
+        readRange(orders[i]);
+        refer(orders[i]);
+        if (!orders[i].named[GONE].empty() && !orders[i].says(Sense::START)) separateGone(orders, i);
+    }
+    std::erase_if(orders, &Order::isEmpty);
+    if (orders.size() == 2 && areReverse(orders[0], orders[1])) orders = {{.said = {Sense::SWAP}}};
+    return orders;
+}
+
+} // namespace chat

@@ -1,0 +1,95 @@
+// The words of an order to the pieces, by what they say. One table holds them all.
+#pragma once
+#include "core/board/cell.h"
+
+#include <QString>
+
+#include <optional>
+#include <vector>
+
+namespace chat {
+
+enum class Sense {
+    UNKNOWN,
+    SAID,    // nothing that matters: "please"
+    REASON,  // what follows explains: "so that she wins"
+    PURPOSE, // "where she can jump it"
+    STOP,
+    AND,
+    // --- the pieces
+    SIDE,
+    KIND,
+    PIECE, // "ones", "men"
+    COUNT,
+    THE,
+    ALL,
+    ANY,  // "a", "another"
+    MORE, // "another two"
+    IT,
+    CELLS,
+    STRANGE, // a colour that nobody has
+    // --- what is done
+    PUT,
+    GIVE,
+    FILL,
+    MOVE,
+    REMOVE,
+    OFF, // "take the rook off"
+    NO,
+    NONE, // "and him none"
+    FEWER,
+    KEEP,
+    REST, // "and remove the others"
+    SWAP,
+    MAKE,
+    CROWN,
+    BE, // "should be on e8"
+    HOME,
+    START,
+    BEFORE, // "how it was"
+    TURN,   // "black to move"
+    // --- how
+    ON,
+    TO,
+    OF,
+    WITH,
+    AGAINST,
+    EXCEPT,
+    ONLY,
+    EACH, // "two each"
+    HALF,
+    FRONT,
+    NOT,
+    OOPS,
+    OTHER, // "the other colour"
+    // --- where
+    BESIDE,
+    AHEAD,
+    BEHIND,
+    AROUND,
+    THERE, // "where the king stands"
+    LEFT,
+    RIGHT,
+    UP,
+    DOWN,
+    FORWARD,
+    BACKWARD,
+    STEP,
+    TOO_FAR
+};
+
+struct Token {
+    Sense sense = Sense::UNKNOWN;
+    QString text{};
+    int size = 1; // in words
+    STONE side = STONE_FREE;
+    std::optional<STONE_TYPE> kind{};
+    int count = 0;
+    std::vector<CELL*> cells{};
+    bool isPlural = false;
+    bool areCalled = false; // the cells, by their names
+};
+
+std::vector<Token> tokensOf(std::wstring const& text);
+
+} // namespace chat

@@ -1,0 +1,271 @@
+#include "core/play/xbase.h"
+#include "talk/carryingout.h"
+#include "talk/homecells.h"
+#include "talk/setupboard.h"
+
+#include <algorithm>
+
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+BaseGame& game() { return *XBase::me()->m_pGame; }
+BaseBoard& board() { return *XBase::me()->m_pBoard; }
+
+constexpr int MANY = 12; // pieces
+
+struct Placement {
+    CELL* cell;
+    STONE side;
+    STONE_TYPE kind;
+};
+
+bool hasOnlyMen() {
+    return game().m_minStoneType == game().m_maxStoneType || game().m_maxStoneType == type_KING;
+}
+
+bool isKing(NamedPieces const& pieces) { return pieces.kind && isOnlyKing(*pieces.kind); }
+
+// The side is named, or there already; but kings of chess stand on either side: "kings on e1 and e8".
+STONE sideFor(NamedPieces const& pieces, CELL const& cell) {
+    if (pieces.side != STONE_FREE) return pieces.side;
+    if (isSide(cell.m_stone)) return cell.m_stone;
+    return isKing(pieces) && 2 * cell.m_row >= board().rowCount() ? STONE_O : STONE_X;
+}
+
+// "On a1 and b1" is each of them, "on the top row" may be one.
+std::vector<CELL*> cellsFor(NamedPieces const& pieces, std::vector<Placement> const& taken) {
+    STONE const side = pieces.side == STONE_FREE ? STONE_X : pieces.side;
+    int const count = std::max(pieces.count, 1);
+    if (pieces.cells.empty()) {
+        std::vector<CELL*> free;
+        for (CELL& cell : board().cells())
+            if (cell.isFree() && std::ranges::count(taken, &cell, &Placement::cell) == 0)
+                free.push_back(&cell);
+        return choose(free, count, side, *pieces.kind);
+    }
+    std::vector<CELL*> cells = pieces.cells;
+    int const home = side == STONE_X ? 0 : board().rowCount() - 1;
+    int const last = board().rowCount() - 1;
+    bool const isBackRow =
+        pieces.side != STONE_FREE && int(cells.size()) >= board().m_cols &&
+        cells.front()->m_row != cells.back()->m_row &&
+        std::ranges::all_of(cells, [&](CELL const* cell) { return cell->m_row % last == 0; });
+    std::erase_if(cells, [&](CELL const* cell) {
+        return !takesPiece(*cell) || (isBackRow && cell->m_row != home); // "white rooks on the back row"
+    });
+    bool const areAll =
+        pieces.areCalled || cells.size() <= 1 || (pieces.count == 0 && (!pieces.isOne || pieces.areAll));
+    if (areAll) return cells;
+    return count > int(cells.size()) ? choose(count, side, *pieces.kind)
+                                     : choose(cells, count, side, *pieces.kind);
+}
+
+// "One rook each", "kings in the corners" are of both sides.
+void shareOut(std::vector<NamedPieces>& pieces, bool areOfBoth) {
+    for (size_t i = 0, count = pieces.size(); i < count; ++i) {
+        bool const areKings = isKing(pieces[i]) && !pieces[i].isOne && !pieces[i].areCalled;
+        if (pieces[i].side != STONE_FREE || !(areKings || (areOfBoth && pieces[i].cells.empty()))) continue;
+        if (areKings) pieces[i].isOne = true, pieces[i].count = 0;
+        pieces[i].side = STONE_X;
+        pieces.push_back(pieces[i]);
+        pieces.back().side = STONE_O;
+    }
+}
+
+// What isn't said of a piece is as it was said of the last.
+void complete(std::vector<NamedPieces>& pieces) {
+    std::vector<CELL*> const last = placedLast();
+    std::optional<STONE_TYPE> kind;
+    if (hasOnlyMen())
+        kind = game().m_minStoneType;
+    else if (!last.empty())
+        kind = last.back()->m_type; // "and one on h2"
+    for (NamedPieces& each : pieces) {
+        if (each.isLast && removedLast()) each.side = removedLast()->stone, each.kind = removedLast()->type;
+        if (!each.kind && each.side == STONE_FREE && !last.empty()) each.side = last.back()->m_stone;
+        each.kind = kind = each.kind ? each.kind : kind;
+    }
+}
+
+wstring carryOut(Order const& order, std::vector<Placement> const& placements, bool isWhole, bool isChosen,
+                 bool isGuess) {
+    std::vector<CELL*> cells;
+    for (Placement const& placed : placements) cells.push_back(placed.cell);
+    auto const putAll = [&] {
+        if (isWhole) board().setBoardTo(STONE_FREE);
+        for (Placement const& placed : placements) {
+            if (isOnlyKing(placed.kind)) // the one that stands elsewhere has moved
+                for (CELL& cell : board().cells())
+                    if (cell.m_stone == placed.side && cell.m_type == placed.kind) cell.removePiece();
+            put(*placed.cell, placed.side, placed.kind);
+        }
+        if (order.sideToMove != STONE_FREE) board().m_setupSide = order.sideToMove;
+    };
+    changePosition(putAll, cells);
+    if (isChosen) letBeMoved();
+    wstring const chosen = cells.size() == 1 ? L" To have it elsewhere, name the cell."
+                                             : L" To have one elsewhere, say \"move\" and both cells.";
+    bool const hasKing = std::ranges::any_of(placements, isOnlyKing, &Placement::kind);
+    auto const others = std::ssize(standing({})) - std::ssize(cells);
+    bool const isProblem = !isWhole && cells.size() > 2 && hasKing && others > MANY;
+    return (isWhole ? L"Done. Only these are on the board: " : L"Done. New on the board: ") +
+           (isChosen ? piecesNamedOn(cells) : namesOf(cells)) + L"." + (isChosen ? chosen : L"") +
+           (isGuess ? L" I had to guess the colour; \"undo\" takes that back." : L"") +
+           (isProblem ? L" The others still stand there; \"clear\" takes all off." : L"");
+}
+
+} // namespace
+
+wstring putPieces(Order const& order) {
+    std::vector<NamedPieces> pieces = order.named[MEANT];
+    if (order.says(Sense::FILL) && pieces.size() == 2 && !pieces[0].kind && pieces[1].cells.empty()) {
+        std::swap(pieces[0], pieces[1]); // "fill the top row with pawns"
+        pieces[0].cells = pieces[1].cells;
+        pieces.pop_back();
+    }
+    for (NamedPieces& each : pieces) // "put it on e4", "a rook to e8"
+        if (each.cells.empty() && !order.named[BECOMES].empty()) {
+            each.cells = order.named[BECOMES][0].cells;
+            each.areCalled = order.named[BECOMES][0].areCalled;
+        }
+    if (order.nearness != Sense::UNKNOWN && !pieces.empty() && !pieces.back().areCalled) {
+        pieces.back().cells = cellsNear(order);
+        if (pieces.back().cells.empty())
+            return L"I don't know which piece you mean there. Name the cell, please.";
+        if (pieces.back().side == STONE_FREE) pieces.back().side = standing(order.named[NEAR][0])[0]->m_stone;
+        int const count = pieces.back().isOne ? 1 : pieces.back().count;
+
+        if (count > 0 && count < int(pieces.back().cells.size())) pieces.back().cells.resize(count);
+        pieces.back().areCalled = true;
+    }
+    std::erase_if(pieces, [&](NamedPieces const& each) { // "the men" alone
+        bool const isKindClear =
+            each.isNamed || each.isNew || each.isLast || hasOnlyMen() || order.says(Sense::FILL);
+        bool const isStanding = isKing(each) && !standing(each).empty(); // "a rook on the king's row"
+        return !isKindClear ||
+               (each.cells.empty() &&
+                (isStanding || (each.count == 0 && !each.isNew && (!each.isOne || each.isKnown))));
+    });
+    complete(pieces);
+    shareOut(pieces, order.says(Sense::EACH));
+    if (pieces.empty() ||
+        !std::ranges::all_of(pieces, [](auto const& each) { return each.kind.has_value(); }))
+        return {};
+
+    std::vector<Placement> placements;
+    bool isGuess = false, isChosen = false;
+    for (NamedPieces const& each : pieces) {
+        if (isKing(each) && each.side != STONE_FREE &&
+            (each.count > 1 || (each.cells.size() > 1 && each.areCalled)))
+            return L"Each side has one king, and no game could begin with more.";
+        std::vector<CELL*> cells = cellsFor(each, placements);
+        std::erase_if(cells, [&](CELL const* cell) {
+            return std::ranges::any_of(order.named[SPARED], [&](auto const& spared) {
+                return std::ranges::count(spared.cells, cell) > 0;
+            });
+        });
+        if (cells.empty()) return each.cells.empty() ? L"No cell is free for it." : noPieceOn(*each.cells[0]);
+        isChosen |= each.cells.empty();
+        for (CELL* const cell : cells) {
+            isGuess |= each.side == STONE_FREE && !isSide(cell->m_stone);
+            placements.push_back({cell, sideFor(each, *cell), *each.kind});
+        }
+    }
+    if (isChosen && order.says(Sense::PURPOSE)) return L"I can't find such a cell myself. Name it, please.";
+    // Who names both kings, and more, names the whole position.
+    bool const isWhole = !isChosen && std::ranges::count_if(pieces, isKing) == 2 &&
+                         (pieces.size() > 2 || order.says(Sense::ONLY));
+    return carryOut(order, placements, isWhole, isChosen, isGuess);
+}
+
+// ----- whole positions
+
+// Empties the board for these. Those of no side are White's, or of both.
+static wstring putOnly(std::vector<NamedPieces> pieces, bool areOfBoth) {
+    if (areOfBoth)
+        for (NamedPieces& each : pieces) each.side = STONE_FREE; // "I want three each"
+    for (STONE const side : {STONE_X, STONE_O})                  // nobody plays chess without
+        if (game().m_gameCode == game_CHESS && std::ranges::none_of(pieces, [&](NamedPieces const& each) {
+                return isKing(each) && (each.side == side || each.side == STONE_FREE);
+            }))
+            pieces.push_back({.side = side, .kind = type_CHESS_KING, .isNamed = true, .isOne = true});
+    bool const areKings =
+        hasOnlyMen() && !standing({}).empty() &&
+        std::ranges::all_of(standing({}), [](CELL const* cell) { return cell->m_type == type_KING; });
+    std::optional<STONE_TYPE> kind = areKings ? type_KING : game().m_minStoneType; // "two each"
+    Pieces const start = piecesAtStart();
+    std::vector<CELL*> placed;
+    changePosition([&] {
+        board().setBoardTo(STONE_FREE);
+        for (NamedPieces const& each : pieces)
+            for (STONE const side : {STONE_X, STONE_O}) {
+                if (each.kind) kind = each.kind; // "three kings against one"
+                bool const isOfBoth = areOfBoth || (each.count == 0 && !each.isNew) || isOnlyKing(*kind);
+                if (each.side != side && (each.side != STONE_FREE || !(isOfBoth || side == STONE_X)))
+                    continue;
+                int const atStart = int(std::ranges::count_if(
+                    start, [&](Piece const& piece) { return piece.stone == side && piece.type == *kind; }));
+                int const count = isOnlyKing(*kind) ? 1
+                                  : each.count > 0  ? each.count
+                                  : each.isOne      ? 1
+                                                    : atStart;
+                for (CELL* const cell : choose(count, side, *kind))
+                    if (cell->isFree()) {
+                        put(*cell, side, *kind);
+                        placed.push_back(cell);
+                    }
+            }
+    });
+    return L"Done. Only these are on the board: " + piecesNamedOn(placed) +
+           L". To have one elsewhere, say \"move\" and both cells.";
+}
+
+wstring composePosition(Order const& order) {
+    std::vector<NamedPieces> pieces = order.named[MEANT], others = order.named[OPPONENTS];
+    std::erase_if(pieces, &NamedPieces::isSide); // "and him none"
+    if (pieces.empty()) return {};
+    if (!others.empty()) {
+        STONE const side = pieces[0].side == STONE_FREE ? STONE_X : pieces[0].side;
+        for (NamedPieces& each : pieces) each.side = side;
+        for (NamedPieces& each : others) each.side = otherSide(side);
+        pieces.insert(pieces.end(), others.begin(), others.end());
+        return putOnly(pieces, false);
+    }
+    bool const areCounted = std::ranges::any_of(pieces, [](auto const& each) { return each.count > 0; });
+    bool const areThere =
+        !areCounted && std::ranges::all_of(pieces, [](auto const& each) { return !standing(each).empty(); });
+    return areThere ? keepPieces(pieces) : putOnly(pieces, order.says(Sense::EACH));
+}
+
+wstring placeStart(Order const& order) {
+    std::vector<NamedPieces> some = order.named[MEANT]; // "the pawns back home"
+    std::erase_if(some, [](NamedPieces const& each) { return !each.kind || hasOnlyMen(); });
+    Pieces const start = piecesAtStart();
+    std::vector<CELL*> placed, removed;
+    changePosition([&] {
+        if (some.empty()) board().setBoardTo(STONE_FREE);
+        for (CELL& cell : board().cells()) {
+            Piece const& piece = start[cell.m_index];
+            bool const isMeant =
+                some.empty() || std::ranges::any_of(some, [&](NamedPieces const& each) {
+                    return *each.kind == piece.type && (each.side == STONE_FREE || each.side == piece.stone);
+                });
+            if (!isMeant || !isSide(piece.stone)) continue;
+            put(cell, piece.stone, piece.type);
+            placed.push_back(&cell);
+        }
+        for (Role const role : {GONE, SPARED})
+            for (NamedPieces const& each : order.named[role])
+                if (each.kind)
+                    for (CELL* const cell : standing(each)) removed.push_back(cell);
+        for (CELL* const cell : removed) cell->removePiece();
+    });
+    if (!some.empty()) return L"Done. They stand where they begin: " + namesOf(placed) + L".";
+    return L"Done. The pieces stand as a game begins" +
+           (removed.empty() ? L"." : L", without those on " + namesOf(removed) + L".");
+}
+
+} // namespace chat
