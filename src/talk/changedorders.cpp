@@ -70,7 +70,12 @@ static void widenToColumns(NamedPieces& spared, std::vector<CELL*> const& own) {
 
 wstring removePieces(Order const& order) {
     std::vector<NamedPieces> gone = goneIn(order), spared = order.named[SPARED];
-    if (order.nearness != Sense::UNKNOWN && gone.size() == 1) gone[0].cells = cellsNear(order);
+    if (order.nearness != Sense::UNKNOWN && gone.size() == 1) {
+        gone[0].cells = cellsNear(order);
+        std::erase_if(gone[0].cells, [](CELL const* cell) { return cell->isFree(); });
+        if (gone[0].cells.empty()) return whyUnknown();
+        if (gone[0].isOne) gone[0].cells.resize(1);
+    }
     if (spared.empty() && (gone.empty() || order.says(Sense::EXCEPT))) return {};
     bool const isCounted =
         std::ranges::any_of(gone, [](auto const& each) { return each.count > 0 || each.isOne; });
@@ -93,8 +98,11 @@ wstring removePieces(Order const& order) {
         bool const isUnclear =
             pieces.isOne && count == 0 && own.size() > 1 && spared.empty() && !pieces.areAll;
         if (isUnclear) return whichOf(own);
-        areSome |= count > 0 && count < int(own.size());
-        if (count > 0 && count < int(own.size())) own.resize(count);
+        if (count > 0 && count < int(own.size())) {
+            areSome = true;
+            std::ranges::stable_sort(own, {}, [](CELL const* cell) { return isOnlyKing(cell->m_type); });
+            own.resize(count);
+        }
         removed.insert(removed.end(), own.begin(), own.end());
     }
     if (removed.empty()) return spared.empty() ? whyNone(gone[0]) : L"Nothing else stands on the board.";

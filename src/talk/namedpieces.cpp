@@ -63,7 +63,7 @@ void inheritSides(std::vector<Part>& parts) {
                   [](Part const& part) { return part.sense == Sense::PIECE && part.pieces.isNothing(); });
     Part* last = nullptr;
     for (Part& part : parts) {
-        if (Sense::PUT <= part.sense && part.sense <= Sense::CROWN && part.sense != Sense::NO) last = nullptr;
+        if (isAction(part.sense)) last = nullptr;
         if (part.sense != Sense::PIECE || part.pieces.isLast) continue;
         bool const isHeir = last && part.pieces.side == STONE_FREE;
         if (isHeir && last->pieces.isSide()) last->sense = Sense::SAID;
@@ -96,25 +96,25 @@ std::vector<Part> partsOf(std::vector<Token> const& tokens) {
     std::vector<Part> parts;
     bool isOpen = false; // the last pieces may go on
     auto const wordAt = [&](size_t at) { return at < tokens.size() ? tokens[at].sense : Sense::STOP; };
-    auto const isLinkAt = [&](size_t at) { return wordAt(at) == Sense::AND || wordAt(at) == Sense::STOP; };
     for (size_t i = 0; i < tokens.size(); ++i) {
         Token const& token = tokens[i];
-        if (token.sense == Sense::ON && wordAt(i + 1) != Sense::SIDE) continue;
+        if (token.sense == Sense::ON && (token.text != "from" || wordAt(i + 1) != Sense::SIDE)) continue;
         size_t const next = i + 1 + (wordAt(i + 1) == Sense::ON);
-        if (isOpen && isLinkAt(i) && wordAt(next) == Sense::CELLS && !isOfPieces(wordAt(next + 1))) continue;
+        if (isOpen && isLink(token.sense) && wordAt(next) == Sense::CELLS && !isOfPieces(wordAt(next + 1)))
+            continue;
         if (isOpen && token.sense == Sense::OFF && wordAt(next) == Sense::CELLS) { // "the rook off a1"
             parts.insert(parts.end() - 1, {token.sense, {}, token.text});
             continue;
         }
         if (isOpen && token.sense == Sense::OF && isCount(parts.back().pieces)) continue; // "two of my rooks"
         bool const isOwned =
-            isOpen && (token.sense == Sense::OF || token.sense == Sense::ON) && wordAt(i + 1) == Sense::SIDE;
+            isOpen && (token.sense == Sense::OF || token.text == "from") && wordAt(i + 1) == Sense::SIDE;
         if (isOwned) { // "the pawns of black", "two of mine"
             NamedPieces& pieces = parts.back().pieces;
             if (pieces.side == STONE_FREE) pieces.side = tokens[i + 1].side;
             pieces.isNamed = true;
             ++i;
-            bool const hasSame = isLinkAt(i + 1) && wordAt(i + 2) == Sense::CELLS;
+            bool const hasSame = isLink(wordAt(i + 1)) && wordAt(i + 2) == Sense::CELLS;
             if (hasSame) { // "pawns on a2 for white and a7 for black"
                 NamedPieces const same{.kind = pieces.kind, .isNamed = true};
                 parts.push_back({Sense::PIECE, same, {}});
@@ -122,7 +122,6 @@ std::vector<Part> partsOf(std::vector<Token> const& tokens) {
             }
             continue;
         }
-
         // "My glasses" are no pieces.
         bool const isOther = isOpen && token.sense == Sense::UNKNOWN && !parts.back().pieces.isNamed &&
                              parts.back().pieces.cells.empty() && !parts.back().pieces.isLast;

@@ -9,13 +9,6 @@ namespace chat {
 
 namespace {
 
-bool isAction(Sense word) {
-    return Sense::PUT <= word && word <= Sense::CROWN && word != Sense::OFF && word != Sense::NO;
-}
-bool isWay(Sense word) { return Sense::LEFT <= word && word <= Sense::BACKWARD; }
-bool isNearness(Sense word) { return Sense::BESIDE <= word && word <= Sense::THERE; }
-bool isLink(Sense word) { return word == Sense::AND || word == Sense::STOP; }
-
 // "In my book is a white king" tells nothing of others.
 bool isSaidOf(Order const& order) { return !std::ranges::all_of(order.named[MEANT], &NamedPieces::isSide); }
 
@@ -30,7 +23,7 @@ Role roleAfter(Sense word, Role role, Order const& order) {
     case Sense::WITH:
     case Sense::OF: return isChange ? BECOMES : role;
     case Sense::KEEP:
-    case Sense::EXCEPT: return SPARED;
+    case Sense::EXCEPT: return role == DENIED ? MEANT : SPARED; // "not g5 but g4"
     case Sense::AGAINST: return OPPONENTS;
     case Sense::NOT: return DENIED;
     case Sense::OOPS: return MEANT;
@@ -103,15 +96,21 @@ void readRange(Order& order) {
                          meant[0].cells.size() == 1 && becomes[0].cells.size() == 1;
     if (!isRange || order.says(Sense::MOVE)) return;
     auto const [first, last] = std::minmax({meant[0].cells[0], becomes[0].cells[0]});
+    if (first->m_row != last->m_row && first->m_col != last->m_col) return;
     meant[0].cells.clear();
     for (CELL* cell = first; cell <= last; ++cell)
-        if (cell->m_row == first->m_row || cell->m_col == first->m_col) meant[0].cells.push_back(cell);
+        if (first->m_row == last->m_row || cell->m_col == first->m_col) meant[0].cells.push_back(cell);
     becomes.clear();
 }
 
 // "No, white", "e5, not e4", "I meant a rook": what was put there last shall be so.
 void refer(Order& order) {
     std::vector<NamedPieces>&meant = order.named[MEANT], &denied = order.named[DENIED];
+    if (order.says(Sense::MAKE) && meant.size() == 1 && meant[0].areCalled && order.named[BECOMES].empty()) {
+        order.named[BECOMES] = meant; // "make e4 white"
+        order.named[BECOMES][0].cells.clear();
+        meant = {{.cells = meant[0].cells, .areCalled = true}};
+    }
     bool const isCell = order.said.empty() && meant.size() == 1 && meant[0].areCalled && !meant[0].isNamed &&
                         !meant[0].isLast;
     if (isCell && !mayBeMoved()) meant[0].isNew = true; // "h2" after "a pawn on g2"

@@ -41,7 +41,7 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::ALL, "all of it|the board|the whole board|this board"},
     {Sense::ANY, "a|an|another|one of|one of the|some|any one of"},
     {Sense::MORE, "more|extra|further"},
-    {Sense::IT, "it|them|him|he|she|they|her"},
+    {Sense::IT, "the last one|it|them|him|he|she|they|her"},
     {Sense::PUT, "put|place|add|stick|pop|drop|set|set up|lay|plonk|bring|insert|arrange"},
     {Sense::GIVE, "give|gives|lend"},
     {Sense::FILL, "fill|fill up|fill in|cover"},
@@ -126,8 +126,32 @@ bool isOfPieces(Token const& token) {
     return isNoun(token) || token.sense == Sense::SIDE || token.sense == Sense::COUNT ||
            token.sense == Sense::MORE;
 }
-bool isDone(Sense sense) { return Sense::PUT <= sense && sense <= Sense::CROWN; }
-bool isWay(Sense sense) { return Sense::LEFT <= sense && sense <= Sense::TOO_FAR; }
+
+Token nounAt(QString const& typed, STONE person) {
+    static QRegularExpression const ending("'?s$"),
+        colour("^(red|yellow|green|blue|brown|gr[ae]y|orange|black|white)$"), men("^(men|guys?)$");
+    QString word = typed == "dark" ? "black" : typed == "light" ? "white" : typed;
+    if (word.contains(men)) word = "man";
+    static std::map<QString, QString> const letters{{"k", "king"},   {"q", "queen"},  {"r", "rook"},
+                                                    {"b", "bishop"}, {"n", "knight"}, {"p", "pawn"}};
+    if (auto const letter = letters.find(word); letter != letters.end()) word = letter->second;
+    QString const single = QString(word).remove(ending);
+    Token token{.text = typed, .isPlural = single != word || typed == "men" || typed == "guys"};
+    for (QString const& each : {word, single})
+        if ((token.kind = pieceCalled(*XBase::me()->m_pGame, each.toStdWString()))) {
+            token.sense = Sense::KIND;
+            return token;
+        }
+    token.side = sideCalled(word.toStdWString(), person);
+    token.count = numberCalled(word);
+    if (token.side != STONE_FREE)
+        token.sense = Sense::SIDE;
+    else if (token.count > 0)
+        token.sense = Sense::COUNT;
+    else if (single.contains(colour))
+        token.sense = Sense::STRANGE;
+    return token;
+}
 
 // "E4", or "14, 15 and 18" where the cells have numbers.
 Token cellsAt(QStringList const& words, int at) {
@@ -136,8 +160,10 @@ Token cellsAt(QStringList const& words, int at) {
     int count = 1;
     if (words[at].contains(number))
         while (at + count + 1 < words.size() && words[at + count].contains(link) &&
-               words[at + count + 1].contains(number))
-            count += 2;
+               words[at + count + 1].contains(number) &&
+               (at + count + 2 == words.size() ||
+                nounAt(words[at + count + 2], STONE_FREE).sense == Sense::UNKNOWN))
+            count += 2; // but "on 14, and 3 men"
     bool const isName = words[at].contains(name);
     if (!isName && count == 1) return {};
     QString const text = words.mid(at, count).join(' ').replace(" ,", ",");
@@ -166,7 +192,6 @@ Token placeAt(QStringList const& words, int at) {
     for (; count > 0; --count) {
         QString const text = words.mid(at, count).join(' ');
         bool const isWay = text.contains(way) && (at == 0 || words[at - 1] == "to" || words[at - 1] == "the");
-
         if (isWay || !text.contains(ends)) continue;
         std::vector<CELL*> const cells = cellsNamedIn(L"on " + text.toStdWString());
         if (!cells.empty()) return {.sense = Sense::CELLS, .text = text, .size = count, .cells = cells};
@@ -184,32 +209,6 @@ Token phraseAt(QStringList const& words, int at, int least, int most) {
                     .isPlural = text.endsWith('s') || text == "men"};
     }
     return {};
-}
-
-Token nounAt(QString const& typed, STONE person) {
-    static QRegularExpression const ending("'?s$"),
-        colour("^(red|yellow|green|blue|brown|gr[ae]y|orange|black|white)$"), men("^(men|guys?)$");
-    QString word = typed == "dark" ? "black" : typed == "light" ? "white" : typed;
-    if (word.contains(men)) word = "man";
-    static std::map<QString, QString> const letters{{"k", "king"},   {"q", "queen"},  {"r", "rook"},
-                                                    {"b", "bishop"}, {"n", "knight"}, {"p", "pawn"}};
-    if (auto const letter = letters.find(word); letter != letters.end()) word = letter->second;
-    QString const single = QString(word).remove(ending);
-    Token token{.text = typed, .isPlural = single != word || typed == "men" || typed == "guys"};
-    for (QString const& each : {word, single})
-        if ((token.kind = pieceCalled(*XBase::me()->m_pGame, each.toStdWString()))) {
-            token.sense = Sense::KIND;
-            return token;
-        }
-    token.side = sideCalled(word.toStdWString(), person);
-    token.count = numberCalled(word);
-    if (token.side != STONE_FREE)
-        token.sense = Sense::SIDE;
-    else if (token.count > 0)
-        token.sense = Sense::COUNT;
-    else if (single.contains(colour))
-        token.sense = Sense::STRANGE;
-    return token;
 }
 
 Token tokenAt(QStringList const& words, int at, STONE person) {
@@ -246,8 +245,10 @@ std::vector<CELL*> columnOf(STONE_TYPE wing, STONE_TYPE kind) {
 void settleNumber(Token& token, Token const& before, Token const& after) {
     static std::set<Sense> const beforeCells{Sense::ON,   Sense::OFF,  Sense::TO,    Sense::REMOVE,
                                              Sense::MOVE, Sense::MAKE, Sense::CROWN, Sense::BE};
-    static std::set<Sense> const behindCount{Sense::EACH, Sense::FEWER, Sense::AGAINST};
-    if (isOfPieces(after) || isWay(after.sense) || behindCount.contains(after.sense)) return;
+    static std::set<Sense> const behindCount{Sense::EACH,    Sense::FEWER,   Sense::AGAINST, Sense::STEP,
+                                             Sense::TOO_FAR, Sense::LEFT,    Sense::RIGHT,   Sense::UP,
+                                             Sense::DOWN,    Sense::FORWARD, Sense::BACKWARD};
+    if (isOfPieces(after) || behindCount.contains(after.sense)) return;
     if (token.text == "one" && after.sense != Sense::TO) token.sense = Sense::PIECE;
     if (!token.text[0].isDigit() || !(beforeCells.contains(before.sense) || after.sense == Sense::OFF))
         return;
@@ -262,6 +263,8 @@ void settlePerson(Token& token, Token const& before, Token const& after) {
     bool const isOwner = isOfPieces(after) || after.sense == Sense::ANY || after.sense == Sense::ONLY ||
                          after.sense == Sense::NONE || before.sense == Sense::GIVE ||
                          before.sense == Sense::KEEP || before.text.contains(receiving);
+    if (before.sense == Sense::ON && before.text != "from" && !isOfPieces(after))
+        token.sense = Sense::SAID; // "on their squares"
     if (token.text.contains(pronoun) && !isOwner) token.sense = token.text == "you" ? Sense::SAID : Sense::IT;
 }
 
@@ -295,7 +298,8 @@ void settle(std::vector<Token>& tokens, int at) {
         if (!isOfPieces(after) && after.sense != Sense::UNKNOWN)
             token.sense = token.text == "the" || token.text == "other" ? Sense::SAID : Sense::IT;
         return;
-    case Sense::REASON: return turnInto(Sense::SAID, token.text == "so" && (at == 0 || isDone(after.sense)));
+    case Sense::REASON:
+        return turnInto(Sense::SAID, token.text == "so" && (at == 0 || isAction(after.sense)));
     case Sense::TO: // "add pawns to a2 and b2"
         return turnInto(Sense::SAID, after.sense == Sense::UNKNOWN || (isPut && after.sense == Sense::CELLS));
     case Sense::TURN: return turnInto(Sense::SAID, before.sense != Sense::SIDE);
@@ -314,7 +318,7 @@ void settle(std::vector<Token>& tokens, int at) {
     case Sense::EXCEPT: return turnInto(Sense::AND, !isBeforePieces && after.sense != Sense::UNKNOWN);
     case Sense::ONLY:
         return turnInto(Sense::SAID,
-                        isDone(after.sense) && after.sense != Sense::GIVE && after.sense != Sense::KEEP);
+                        isAction(after.sense) && after.sense != Sense::GIVE && after.sense != Sense::KEEP);
     case Sense::OFF: // "put them all out"
         if (before.sense == Sense::REMOVE) token.sense = Sense::SAID;
         return turnInto(Sense::HOME, token.text == "out" && isPut);

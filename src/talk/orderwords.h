@@ -34,16 +34,16 @@ enum class Sense {
     FILL,
     MOVE,
     REMOVE,
+    KEEP,
+    SWAP,
+    MAKE,
+    CROWN,
     OFF, // "take the rook off"
     NO,
     NONE, // "and him none"
     FEWER,
-    KEEP,
     REST, // "and remove the others"
-    SWAP,
-    MAKE,
-    CROWN,
-    BE, // "should be on e8"
+    BE,   // "should be on e8"
     HOME,
     START,
     BEFORE, // "how it was"
@@ -77,6 +77,11 @@ enum class Sense {
     STEP,
     TOO_FAR
 };
+
+inline bool isAction(Sense sense) { return Sense::PUT <= sense && sense <= Sense::CROWN; }
+inline bool isNearness(Sense sense) { return Sense::BESIDE <= sense && sense <= Sense::THERE; }
+inline bool isWay(Sense sense) { return Sense::LEFT <= sense && sense <= Sense::BACKWARD; }
+inline bool isLink(Sense sense) { return sense == Sense::AND || sense == Sense::STOP; }
 
 struct Token {
     Sense sense = Sense::UNKNOWN;

@@ -137,7 +137,6 @@ wstring putPieces(Order const& order) {
             return L"I don't know which piece you mean there. Name the cell, please.";
         if (pieces.back().side == STONE_FREE) pieces.back().side = standing(order.named[NEAR][0])[0]->m_stone;
         int const count = pieces.back().isOne ? 1 : pieces.back().count;
-
         if (count > 0 && count < int(pieces.back().cells.size())) pieces.back().cells.resize(count);
         pieces.back().areCalled = true;
     }
@@ -225,7 +224,13 @@ static wstring putOnly(std::vector<NamedPieces> pieces, bool areOfBoth) {
 
 wstring composePosition(Order const& order) {
     std::vector<NamedPieces> pieces = order.named[MEANT], others = order.named[OPPONENTS];
-    std::erase_if(pieces, &NamedPieces::isSide); // "and him none"
+    if (pieces.size() == 2 && !others.empty() && others[0].isLast) { // "a king, and three men against it"
+        others = {pieces[0]};
+        pieces.erase(pieces.begin());
+    }
+    pieces.insert(pieces.end(), order.named[BECOMES].begin(),
+                  order.named[BECOMES].end()); // "make it 5 against 5"
+    std::erase_if(pieces, [](NamedPieces const& each) { return each.isSide() || each.isLast; });
     if (pieces.empty()) return {};
     if (!others.empty()) {
         STONE const side = pieces[0].side == STONE_FREE ? STONE_X : pieces[0].side;
@@ -237,6 +242,7 @@ wstring composePosition(Order const& order) {
     bool const areCounted = std::ranges::any_of(pieces, [](auto const& each) { return each.count > 0; });
     bool const areThere =
         !areCounted && std::ranges::all_of(pieces, [](auto const& each) { return !standing(each).empty(); });
+    if (!areThere && !areCounted && order.says(Sense::KEEP) && pieces[0].isKnown) return whyNone(pieces[0]);
     return areThere ? keepPieces(pieces) : putOnly(pieces, order.says(Sense::EACH));
 }
 

@@ -128,7 +128,14 @@ TEST_CASE_FIXTURE(Telling, "in set-up a piece is named by what stands there, or 
            "Done. Empty now: a2, b2, c2, f2, g2, h2, a7,"},
           {"place give white another queen", "Done. New on the board: white queen "},
           {"place h4", "Done. The white queen stands on h4 now."},
-          {"place the one in the paper", ""}});
+          {"place the one in the paper", ""},
+          {"place black pawns from a7 to h7", "Done. New on the board: a7, b7, c7, d7, e7, f7, g7, h7."},
+          {"place make a7 white", "Done. On a7 stands a white pawn now."},
+          {"place a knight instead of the pawn on a7", "Done. On a7 stands a white knight now."},
+          {"place take the pawn on b7 off if the ghost agrees", "Done. Empty now: b7."}, // a reason
+          {"place put the haunted pawn on b7", "I'm not sure that I understood all of that; \"undo\""},
+          {"remove the haunted house", ""},
+          {"undo", "Done"}});
     expect("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", "The position is set up");
 }
 
