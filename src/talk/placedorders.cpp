@@ -117,42 +117,52 @@ wstring carryOut(Order const& order, std::vector<Placement> const& placements, b
            (isProblem ? L" The others still stand there; \"clear\" takes all off." : L"");
 }
 
-} // namespace
+// "In front of the king"; false: which one isn't clear.
+bool setNear(Order const& order, NamedPieces& pieces) {
+    pieces.cells = cellsNear(order);
+    pieces.areCalled = true;
+    if (pieces.cells.empty()) return false;
+    if (pieces.side == STONE_FREE) pieces.side = standing(order.named[NEAR][0])[0]->m_stone;
+    size_t const count = pieces.isOne ? 1 : pieces.count;
+    if (count > 0 && count < pieces.cells.size()) pieces.cells.resize(count);
+    return true;
+}
 
-wstring putPieces(Order const& order) {
+// "The men" alone doesn't say enough, nor does "a rook on the king's row" ask for a king.
+bool isVague(NamedPieces const& pieces, Order const& order) {
+    bool const isClear =
+        pieces.isNamed || pieces.isNew || pieces.isLast || hasOnlyMen() || order.says(Sense::FILL);
+    if (!isClear || !pieces.cells.empty()) return !isClear;
+    bool const isCounted = pieces.count > 0 || pieces.isNew || (pieces.isOne && !pieces.isKnown);
+    return !isCounted || (isKing(pieces) && !standing(pieces).empty());
+}
+
+// The pieces with all that the order says of them elsewhere.
+std::vector<NamedPieces> piecesToPut(Order const& order) {
     std::vector<NamedPieces> pieces = order.named[MEANT];
     if (order.says(Sense::FILL) && pieces.size() == 2 && !pieces[0].kind && pieces[1].cells.empty()) {
-        std::swap(pieces[0], pieces[1]); // "fill the top row with pawns"
-        pieces[0].cells = pieces[1].cells;
-        pieces.pop_back();
+        pieces[1].cells = pieces[0].cells; // "fill the top row with pawns"
+        pieces.erase(pieces.begin());
     }
     for (NamedPieces& each : pieces) // "put it on e4", "a rook to e8"
         if (each.cells.empty() && !order.named[BECOMES].empty()) {
             each.cells = order.named[BECOMES][0].cells;
             each.areCalled = order.named[BECOMES][0].areCalled;
         }
-    if (order.nearness != Sense::UNKNOWN && !pieces.empty() && !pieces.back().areCalled) {
-        pieces.back().cells = cellsNear(order);
-        if (pieces.back().cells.empty())
-            return L"I don't know which piece you mean there. Name the cell, please.";
-        if (pieces.back().side == STONE_FREE) pieces.back().side = standing(order.named[NEAR][0])[0]->m_stone;
-        int const count = pieces.back().isOne ? 1 : pieces.back().count;
-        if (count > 0 && count < int(pieces.back().cells.size())) pieces.back().cells.resize(count);
-        pieces.back().areCalled = true;
-    }
-    std::erase_if(pieces, [&](NamedPieces const& each) { // "the men" alone
-        bool const isKindClear =
-            each.isNamed || each.isNew || each.isLast || hasOnlyMen() || order.says(Sense::FILL);
-        bool const isStanding = isKing(each) && !standing(each).empty(); // "a rook on the king's row"
-        return !isKindClear ||
-               (each.cells.empty() &&
-                (isStanding || (each.count == 0 && !each.isNew && (!each.isOne || each.isKnown))));
-    });
+    return pieces;
+}
+
+} // namespace
+
+wstring putPieces(Order const& order) {
+    std::vector<NamedPieces> pieces = piecesToPut(order);
+    bool const isNear = order.nearness != Sense::UNKNOWN && !pieces.empty() && !pieces.back().areCalled;
+    if (isNear && !setNear(order, pieces.back()))
+        return L"I don't know which piece you mean there. Name the cell, please.";
+    std::erase_if(pieces, [&](NamedPieces const& each) { return isVague(each, order); });
     complete(pieces);
     shareOut(pieces, order.says(Sense::EACH));
-    if (pieces.empty() ||
-        !std::ranges::all_of(pieces, [](auto const& each) { return each.kind.has_value(); }))
-        return {};
+    if (pieces.empty() || std::ranges::any_of(pieces, [](auto const& each) { return !each.kind; })) return {};
 
     std::vector<Placement> placements;
     bool isGuess = false, isChosen = false;
@@ -196,30 +206,22 @@ static wstring putOnly(std::vector<NamedPieces> pieces, bool areOfBoth) {
         std::ranges::all_of(standing({}), [](CELL const* cell) { return cell->m_type == type_KING; });
     std::optional<STONE_TYPE> kind = areKings ? type_KING : game().m_minStoneType; // "two each"
     Pieces const start = piecesAtStart();
-    std::vector<CELL*> placed;
-    changePosition([&] {
-        board().setBoardTo(STONE_FREE);
-        for (NamedPieces const& each : pieces)
-            for (STONE const side : {STONE_X, STONE_O}) {
-                if (each.kind) kind = each.kind; // "three kings against one"
-                bool const isOfBoth = areOfBoth || (each.count == 0 && !each.isNew) || isOnlyKing(*kind);
-                if (each.side != side && (each.side != STONE_FREE || !(isOfBoth || side == STONE_X)))
-                    continue;
-                int const atStart = int(std::ranges::count_if(
-                    start, [&](Piece const& piece) { return piece.stone == side && piece.type == *kind; }));
-                int const count = isOnlyKing(*kind) ? 1
-                                  : each.count > 0  ? each.count
-                                  : each.isOne      ? 1
-                                                    : atStart;
-                for (CELL* const cell : choose(count, side, *kind))
-                    if (cell->isFree()) {
-                        put(*cell, side, *kind);
-                        placed.push_back(cell);
-                    }
-            }
-    });
-    return L"Done. Only these are on the board: " + piecesNamedOn(placed) +
-           L". To have one elsewhere, say \"move\" and both cells.";
+    std::vector<Placement> placements;
+    board().setBoardTo(STONE_FREE);
+    for (NamedPieces const& each : pieces)
+        for (STONE const side : {STONE_X, STONE_O}) {
+            if (each.kind) kind = each.kind; // "three kings against one"
+            bool const isOfBoth = areOfBoth || (each.count == 0 && !each.isNew) || isOnlyKing(*kind);
+            if (each.side != side && (each.side != STONE_FREE || !(isOfBoth || side == STONE_X))) continue;
+            int const atStart = int(std::ranges::count_if(
+                start, [&](Piece const& piece) { return piece.stone == side && piece.type == *kind; }));
+            int const count = isOnlyKing(*kind) || (each.count == 0 && each.isOne) ? 1
+                              : each.count > 0                                     ? each.count
+                                                                                   : atStart;
+            for (CELL* const cell : cellsFor({.side = side, .kind = kind, .count = count}, placements))
+                placements.push_back({cell, side, *kind});
+        }
+    return carryOut({}, placements, true, true, false);
 }
 
 wstring composePosition(Order const& order) {
