@@ -151,6 +151,7 @@ wstring MyTalkEngine::converse(wstring const& typed) {
     chat::Understood const understood =
         chat::understand(line, [this](wstring const& text) { return meaningOf(text); });
     if (wstring const arranged = isInSetup ? chat::arrangeIfTold(line, understood) : L""; !arranged.empty()) {
+        m_lastOrder = line;
         m_conversation.say(arranged);
         return arranged;
     }
