@@ -73,12 +73,14 @@ wstring carryOut(Order const& order) {
     bool const hasPlace = !becomes.empty() && !becomes[0].cells.empty();
     bool const isStart = order.says(Sense::START) || (order.says(Sense::HOME) && !order.says(Sense::BEFORE));
     if (!order.strange.empty()) return whatIsStrange(order.strange);
-    if (isStart && !hasPlace) return placeStart(order);
+    if (isStart && !hasPlace && !order.says(Sense::MAKE) && !order.says(Sense::AGAINST))
+        return placeStart(order);
     if (order.says(Sense::SWAP) && (becomes.empty() || !becomes[0].isNew)) return exchangePieces(order);
     if (hasPlace && isPut(order)) return putPieces(order);
     if (removes(order) && !hasPlace) {
         bool const areAll =
-            isOfAll(order) && order.named[SPARED].empty() && order.isClear && !order.says(Sense::EXCEPT);
+            isOfAll(order) && order.named[SPARED].empty() && order.isClear && !order.says(Sense::EXCEPT) &&
+            (!order.named[MEANT].empty() || !order.says(Sense::OFF)); // "clear", but not "take away"
         return areAll ? clearBoard() : removePieces(order);
     }
     if (composes(order)) return composePosition(order);

@@ -216,6 +216,9 @@ wstring changePieces(Order const& order) {
         order.named[MEANT].empty() ? NamedPieces{.isLast = true} : order.named[MEANT][0];
     std::vector<CELL*> changed = standing(meant);
     if (order.says(Sense::CROWN)) wish.kind = type_KING;
+    bool const isMan =
+        order.says(Sense::MAKE) && wish.isNamed && !wish.kind && wish.side == STONE_FREE; // "ordinary ones"
+    if (isMan) wish.kind = XBase::me()->m_pGame->m_minStoneType;
     if (wish.side == STONE_FREE && !wish.kind && !order.says(Sense::OTHER)) return {};
     if (changed.empty()) return meant.isLast ? whyUnknown() : whyNone(meant);
     if (meant.isOne && !meant.kind && meant.cells.empty() && changed.size() > 2) return whyUnknown();

@@ -60,8 +60,8 @@ void add(Order& order, Role& role, NamedPieces pieces) {
         return;
     }
     // "The pawns, white and black", "a rook, a white one"
-    bool const isOther = pieces.isNew && !pieces.kind && pieces.cells.empty() && !meant.empty() &&
-                         meant.back().side == STONE_FREE;
+    bool const isOther = (pieces.isNew || pieces.isKnown) && !pieces.kind && pieces.cells.empty() &&
+                         !meant.empty() && meant.back().side == STONE_FREE;
     if (role == MEANT && !meant.empty() && !meant.back().isSide() && !order.says(Sense::MAKE) &&
         (pieces.isSide() || isOther)) {
         STONE& side = meant.back().side;
@@ -207,7 +207,8 @@ std::vector<Order> ordersIn(std::wstring const& line) {
         if (!orders[i].named[GONE].empty() && !orders[i].says(Sense::START)) separateGone(orders, i);
     }
     std::erase_if(orders, &Order::isEmpty);
-    if (orders.size() == 2 && areReverse(orders[0], orders[1])) orders = {{.said = {Sense::SWAP}}};
+    if (size_t const count = orders.size(); count > 1 && areReverse(orders[count - 2], orders[count - 1]))
+        orders = {{.said = {Sense::SWAP}}};
     return orders;
 }
 

@@ -32,7 +32,8 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::REASON, "so|so that|because|cause|cos|since|to practise|to practice|to make it|to see|hes|shes"},
     {Sense::REASON, "theyre|im|he is|she is|they are|i am|as in|than|who|if|its|i wanna|to show|for fun"},
     {Sense::REASON, "to give|he was|she was|they were"},
-    {Sense::PURPOSE, "where she|where he|where i|where they|where you|so she can|so he can|so i can"},
+    {Sense::PURPOSE, "where it|somewhere it|where she|where he|where i|where they|where you|so she can"},
+    {Sense::PURPOSE, "so he can|so i can"},
     {Sense::STOP, ",|;|:|.|!|?"},
     {Sense::AND, "and|plus|&|as well as|along with|together with|or"},
     {Sense::PIECE, "piece|pieces|ones|men|man|guy|guys|stone|stones|disc|discs|disk|disks|checker|checkers"},
@@ -41,7 +42,7 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::ALL, "all of it|the board|the whole board|this board"},
     {Sense::ANY, "a|an|another|one of|one of the|some|any one of"},
     {Sense::MORE, "more|extra|further"},
-    {Sense::IT, "the last one|it|them|him|he|she|they|her"},
+    {Sense::IT, "any of them|one of them|the last one|it|them|him|he|she|they|her"},
     {Sense::PUT, "put|place|add|stick|pop|drop|set|set up|lay|plonk|bring|insert|arrange"},
     {Sense::GIVE, "give|gives|lend"},
     {Sense::FILL, "fill|fill up|fill in|cover"},
@@ -302,6 +303,7 @@ void settle(std::vector<Token>& tokens, int at) {
         return turnInto(Sense::SAID, token.text == "so" && (at == 0 || isAction(after.sense)));
     case Sense::TO: // "add pawns to a2 and b2"
         return turnInto(Sense::SAID, after.sense == Sense::UNKNOWN || (isPut && after.sense == Sense::CELLS));
+    case Sense::START: return turnInto(Sense::SAID, isNoun(after)); // "ordinary men"
     case Sense::TURN: return turnInto(Sense::SAID, before.sense != Sense::SIDE);
     case Sense::HOME: return turnInto(Sense::SAID, after.sense == Sense::ON || after.sense == Sense::CELLS);
     case Sense::LEFT:
