@@ -78,9 +78,9 @@ wstring carryOut(Order const& order) {
     if (order.says(Sense::SWAP) && (becomes.empty() || !becomes[0].isNew)) return exchangePieces(order);
     if (hasPlace && isPut(order)) return putPieces(order);
     if (removes(order) && !hasPlace) {
-        bool const areAll =
-            isOfAll(order) && order.named[SPARED].empty() && order.isClear && !order.says(Sense::EXCEPT) &&
-            (!order.named[MEANT].empty() || !order.says(Sense::OFF)); // "clear", but not "take away"
+        bool const areAll = isOfAll(order) && order.named[SPARED].empty() && order.isClear &&
+                            !order.says(Sense::EXCEPT) &&
+                            (!order.named[MEANT].empty() || order.says(Sense::ALL));
         return areAll ? clearBoard() : removePieces(order);
     }
     if (composes(order)) return composePosition(order);

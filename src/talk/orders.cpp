@@ -78,6 +78,8 @@ void add(Order& order, Role& role, NamedPieces pieces) {
 
 void note(Order& order, Part const& part) {
     if (!isLink(part.sense)) order.said.insert(part.sense);
+    if (part.text == "clear" || part.text == "wipe")
+        order.said.insert(Sense::ALL); // alone it means everything
     if (isNearness(part.sense)) order.nearness = part.sense;
     if (part.sense == Sense::STRANGE) order.strange = part.text.toStdWString();
     if (!isWay(part.sense)) return;

@@ -18,7 +18,7 @@ namespace chat {
 namespace {
 
 constexpr std::pair<Sense, char const*> TABLE[]{
-    {Sense::SAID, "please|pls|plz|lol|haha|ok|okay|oh|hey|well|now|then|too|also|as well|again|thanks"},
+    {Sense::SAID, "any|please|pls|plz|lol|haha|ok|okay|oh|hey|well|now|then|too|also|as well|again|thanks"},
     {Sense::SAID, "thank you|kindly|maybe|perhaps|would|could|can|may|might|will|shall|let|lets|do|does|did"},
     {Sense::SAID, "i|we|us|id|ill|ive|weve|you|could you|can you|would you|will you|want|wants|wanted|need"},
     {Sense::SAID, "needs|have|has|had|having|got|gets|get|theres|there|here|game|position|somewhere"},
@@ -38,7 +38,7 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::AND, "and|plus|&|as well as|along with|together with|or"},
     {Sense::PIECE, "piece|pieces|ones|men|man|guy|guys|stone|stones|disc|discs|disk|disks|checker|checkers"},
     {Sense::THE, "the|that|this|these|those|other|my|your|his|their|our"},
-    {Sense::ALL, "all|every|everything|both|any|all of|the lot|the whole lot|it all|them all|all of them"},
+    {Sense::ALL, "all|every|everything|both|all of|the lot|the whole lot|it all|them all|all of them"},
     {Sense::ALL, "all of it|the board|the whole board|this board"},
     {Sense::ANY, "a|an|another|one of|one of the|some|any one of"},
     {Sense::MORE, "more|extra|further"},
@@ -158,11 +158,13 @@ Token nounAt(QString const& typed, STONE person) {
 Token cellsAt(QStringList const& words, int at) {
     static QRegularExpression const name(R"(^([a-z]\d{1,2}|\d[a-i])$)"), number(R"(^\d{1,2}$)"),
         link("^(,|and)$");
+    bool const isMade =
+        at > 0 && (words[at - 1] == "make" || words[at - 1] == "turn"); // "make 1 and 2 kings"
     int count = 1;
     if (words[at].contains(number))
         while (at + count + 1 < words.size() && words[at + count].contains(link) &&
                words[at + count + 1].contains(number) &&
-               (at + count + 2 == words.size() ||
+               (isMade || at + count + 2 == words.size() ||
                 nounAt(words[at + count + 2], STONE_FREE).sense == Sense::UNKNOWN))
             count += 2; // but "on 14, and 3 men"
     bool const isName = words[at].contains(name);
