@@ -133,7 +133,9 @@ wstring countMines(BaseGame const& game, wstring const& question) {
     auto const cells = cellsNamedIn(question);
     if (!cells.empty() && cells.size() <= CELLS_LISTED) return isCellSafe(game, question); // "round d4"
     int const mines = mineCount(game), flags = int(flagged().size());
-    return L"There are " + std::to_wstring(mines) + L" mines. You have flagged " + std::to_wstring(flags) +
+    wstring const all = L"There are " + std::to_wstring(mines) + L" mines.";
+    if (flags == 0) return all;
+    return all + L" You have flagged " + std::to_wstring(flags) +
            (flags > mines ? L", so at least one flag is wrong."
                           : L", so " + std::to_wstring(mines - flags) + L" are left.");
 }
@@ -148,7 +150,7 @@ wstring wrongFlags(BaseGame const& game) {
         return L"No: the numbers prove that there is no mine on " + namesOf(wrong) + L".";
     size_t const certain = common(flags, proof.mines).size();
     return certain == flags.size()
-               ? L"Yes, the numbers prove them all."
+               ? L"Your flags are right: the numbers prove them all."
                : L"The numbers prove none wrong, and so many right: " + std::to_wstring(certain) + L" of " +
                      std::to_wstring(flags.size()) + L".";
 }
