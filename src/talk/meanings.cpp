@@ -18,7 +18,6 @@ constexpr size_t PART_OF_WORD = 4;
 constexpr wchar_t const *BEGIN = L"^", *END = L"$";
 
 // Whoever wants something is ill served with a kind word, so that has to be far likelier than all else.
-constexpr wchar_t const* SMALL_TALK = L"Just talking.";
 constexpr double WEIGHT_OF_SMALL_TALK = 0.2;
 
 // FNV-1a: the same on every machine.

@@ -10,6 +10,7 @@ namespace chat {
 using Texts = std::vector<std::wstring>;
 
 inline constexpr wchar_t const* MEANINGS_FILE = L":/resources/talk/meanings.bin";
+inline constexpr wchar_t const* SMALL_TALK = L"Just talking."; // the question of what wants no answer
 
 struct Saying {
     Keys words;

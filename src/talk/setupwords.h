@@ -13,7 +13,7 @@ std::wstring checksInSetup();
 std::wstring limitOfPieces();
 std::wstring fenInSetup(); // or why no game can begin from it
 std::wstring readFenInSetup(std::wstring const& fen);
-std::wstring missingInOrder(std::wstring const& text); // "I still need the colour and the cell"
+std::wstring missingInOrder(std::wstring const& text);   // "I still need the colour and the cell"
 std::wstring whatStandsOn(std::wstring const& question); // the cells that it names, or the whole board
 std::wstring examplePiece();                             // "white pawn on e4", as it can be typed
 std::wstring choosingAPiece();                           // what clicks on a cell put there

@@ -13,7 +13,7 @@ namespace chat {
 namespace {
 
 // Lower, and too many are misunderstood; see what "make_meanings" tells of its figures.
-constexpr double SURE = 0.5, LIKELY = 0.2;
+constexpr double SURE = 0.6, LIKELY = 0.2;
 // "Don't let him win" has nearly all words of the opposite order.
 constexpr double SURE_OF_FORBIDDING = 0.8;
 
@@ -26,7 +26,7 @@ bool isSure(Understood::Part const& part) {
 }
 
 // What is told beside a question: "solve it, I have to go".
-bool isTalk(Understood::Part const& part) { return part.meaning.question == L"Just talking."; }
+bool isTalk(Understood::Part const& part) { return part.meaning.question == SMALL_TALK; }
 
 Texts partsOf(wstring const& line) {
     Texts parts;
