@@ -182,7 +182,11 @@ wstring moveForPerson() {
 
 // A dot before it: what follows tells of a move in words.
 wstring play(wstring const& what) {
-    if (what.starts_with(L". ")) return playInWords(what.substr(2));
+    if (what.starts_with(L". ")) {
+        wstring const answer = playInWords(what.substr(2));
+        if (!answer.empty()) MyTalkEngine::me->tellNextMove();
+        return answer;
+    }
     if (what.empty() && base().m_pBoard->m_setupState == setup_EDITING) return runCommand(L"done");
     return what.empty() ? L"Name a move or a game." : MyTalkEngine::me->playGameOrMove(what);
 }
