@@ -1,8 +1,8 @@
 #include "talk/arranging.h"
 
-#include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/carryingout.h"
+#include "talk/onboard.h"
 #include "talk/setupboard.h"
 #include "talk/setupwords.h"
 
@@ -16,9 +16,6 @@ using std::wstring;
 namespace chat {
 
 namespace {
-
-BaseGame& game() { return *XBase::me()->m_pGame; }
-BaseBoard& board() { return *XBase::me()->m_pBoard; }
 
 bool isOfAll(Order const& order) {
     return std::ranges::all_of(order.named[MEANT], [](NamedPieces const& each) {

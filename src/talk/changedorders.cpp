@@ -2,6 +2,7 @@
 #include "talk/carryingout.h"
 #include "talk/homecells.h"
 #include "talk/namedcells.h"
+#include "talk/onboard.h"
 #include "talk/setupboard.h"
 #include "talk/setupwords.h"
 
@@ -12,8 +13,6 @@ using std::wstring;
 namespace chat {
 
 namespace {
-
-BaseBoard& board() { return *XBase::me()->m_pBoard; }
 
 wstring take(std::vector<CELL*> const& cells, wstring const& remark = {}) {
     changePosition([&] {

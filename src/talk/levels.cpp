@@ -5,6 +5,7 @@
 #include "core/kinds/puzzlegame.h"
 #include "core/play/xbase.h"
 #include "talk/commands.h"
+#include "talk/onboard.h"
 #include "talk/settingwords.h"
 
 #include <QRegularExpression>
@@ -18,8 +19,6 @@ using std::wstring;
 namespace chat {
 
 namespace {
-
-BaseGame& game() { return *XBase::me()->m_pGame; }
 
 // The items of a puzzle's own menu that choose its level, the easiest first; none: it has no levels.
 std::vector<MenuItem*> levelItems(BaseGame& puzzle) {

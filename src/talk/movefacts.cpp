@@ -12,6 +12,7 @@
 #include "talk/gamecopy.h"
 #include "talk/namedcells.h"
 #include "talk/namedpieces.h"
+#include "talk/onboard.h"
 #include "talk/piecenames.h"
 #include "talk/puzzlefacts.h"
 #include "talk/spelling.h"
@@ -28,7 +29,6 @@ namespace {
 constexpr size_t MOVES_LISTED = 40;
 
 XEngine& engine() { return XBase::me()->m_engine; }
-BaseBoard& board() { return *XBase::me()->m_pBoard; }
 
 // The kind of piece that the question is about; nothing: none.
 std::optional<STONE_TYPE> kindAskedFor(BaseGame const& game, wstring const& question) {

@@ -4,6 +4,7 @@
 #include "talk/namedcells.h"
 #include "talk/namednumbers.h"
 #include "talk/namedpieces.h"
+#include "talk/onboard.h"
 #include "talk/piecenames.h"
 
 #include <QRegularExpression>
@@ -12,8 +13,6 @@ namespace chat {
 
 namespace {
 
-BaseGame& game() { return *XBase::me()->m_pGame; }
-BaseBoard& board() { return *XBase::me()->m_pBoard; }
 STONE mover() { return XBase::me()->m_engine.m_sideToMove; }
 
 std::optional<STONE_TYPE> kindNamedIn(QString const& text) {

@@ -1,7 +1,7 @@
 #include "talk/oldnotation.h"
 
 #include "core/notation/movetext.h"
-#include "core/play/xbase.h"
+#include "talk/onboard.h"
 #include "talk/typedmove.h"
 
 #include <QRegularExpression>
@@ -16,8 +16,6 @@ namespace {
 
 constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
 constexpr int LAST_ROW = 7;
-
-BaseBoard& board() { return *XBase::me()->m_pBoard; }
 
 // "Pawn to king's bishop four" is "P-KB4".
 QString abbreviated(QString text) {

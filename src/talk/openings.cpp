@@ -3,6 +3,7 @@
 #include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/facts.h"
+#include "talk/onboard.h"
 
 #include <QRegularExpression>
 #include <QStringList>
@@ -17,8 +18,6 @@ namespace {
 
 constexpr size_t OPENINGS_LISTED = 4;
 constexpr int SHORTEST_NAME = 4;
-
-BaseGame& current() { return *XBase::me()->m_pGame; }
 
 // Small words with blanks around them.
 QString plain(QString text) {
@@ -38,15 +37,15 @@ QString shortName(QString const& name) {
 } // namespace
 
 wstring book(BaseGame const& game) {
-    return (current().isOpenings() ? L"I have an opening book of " : L"I have no opening book of ") +
+    return (chat::game().isOpenings() ? L"I have an opening book of " : L"I have no opening book of ") +
            game.m_displayName + L".";
 }
 
 wstring openingOnBoard(BaseGame const& game) {
-    if (!current().isOpenings()) return L"I have no book of openings for " + game.m_displayName + L".";
+    if (!chat::game().isOpenings()) return L"I have no book of openings for " + game.m_displayName + L".";
     if (XBase::me()->m_engine.m_moveNumber == 0) return fact(L"last_move");
     std::vector<wstring> names;
-    for (Opening& line : current().m_vecOpenings) {
+    for (Opening& line : chat::game().m_vecOpenings) {
         wstring const name = line.name.substr(0, line.name.find(L','));
         if (std::ranges::count(names, name) == 0 && line.isMatch()) names.push_back(name);
     }
@@ -58,12 +57,12 @@ wstring openingOnBoard(BaseGame const& game) {
 wstring openingNamedIn(BaseGame const&, wstring const& question) {
     static QStringList const notAlone{"classical", "exchange", "modern", "advance",    "open",
                                       "closed",    "quiet",    "short",  "positional", "main line"};
-    if (!current().isOpenings()) return {};
+    if (!chat::game().isOpenings()) return {};
     QString asked = plain(QString::fromStdWString(question));
     asked.replace(" spanish ", " ruy lopez ").replace(" russian ", " petrovs "); // their other names
     QString name;
     QStringList shared; // moves
-    for (Opening const& line : current().m_vecOpenings)
+    for (Opening const& line : chat::game().m_vecOpenings)
         for (QString const& part : QString::fromStdWString(line.name).split(", ")) {
             QString const called = shortName(part), known = shortName(name);
             bool const isAsked = called.trimmed().size() >= SHORTEST_NAME && asked.contains(called) &&

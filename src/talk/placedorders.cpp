@@ -1,6 +1,6 @@
-#include "core/play/xbase.h"
 #include "talk/carryingout.h"
 #include "talk/homecells.h"
+#include "talk/onboard.h"
 #include "talk/setupboard.h"
 
 #include <algorithm>
@@ -10,9 +10,6 @@ using std::wstring;
 namespace chat {
 
 namespace {
-
-BaseGame& game() { return *XBase::me()->m_pGame; }
-BaseBoard& board() { return *XBase::me()->m_pBoard; }
 
 constexpr int MANY = 12; // pieces
 

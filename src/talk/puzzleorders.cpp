@@ -7,6 +7,7 @@
 #include "talk/minefacts.h"
 #include "talk/mineproof.h"
 #include "talk/namedcells.h"
+#include "talk/onboard.h"
 #include "talk/puzzlefacts.h"
 #include "talk/sudokufacts.h"
 #include "talk/sudokugrid.h"
@@ -24,8 +25,6 @@ namespace {
 
 constexpr size_t CELLS_LISTED = 20;
 
-BaseGame& game() { return *XBase::me()->m_pGame; }
-BaseBoard& board() { return *XBase::me()->m_pBoard; }
 bool isSudoku() { return game().m_boardKind == field_SUDOKU; }
 
 bool speaksOf(wstring const& sentence, char const* words) {

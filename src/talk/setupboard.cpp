@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "talk/answer.h"
+#include "talk/onboard.h"
 #include "talk/piecenames.h"
 
 #include <algorithm>
@@ -14,9 +15,6 @@ namespace chat {
 namespace {
 
 constexpr size_t CELLS_LISTED = 12;
-
-BaseGame& game() { return *XBase::me()->m_pGame; }
-BaseBoard& board() { return *XBase::me()->m_pBoard; }
 
 wstring position() { return board().saveToString(board().sideToMove()); }
 

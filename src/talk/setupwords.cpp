@@ -7,6 +7,7 @@
 #include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/namedcells.h"
+#include "talk/onboard.h"
 #include "talk/piecenames.h"
 #include "talk/setupboard.h"
 
@@ -22,8 +23,6 @@ namespace {
 
 constexpr size_t PIECES_LISTED = 12;
 
-BaseGame& game() { return *XBase::me()->m_pGame; }
-BaseBoard& board() { return *XBase::me()->m_pBoard; }
 bool hasKinds() { return game().m_minStoneType != game().m_maxStoneType; }
 
 } // namespace

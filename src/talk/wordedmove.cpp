@@ -1,13 +1,13 @@
 #include "talk/wordedmove.h"
 
 #include "core/notation/movetext.h"
-#include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/boardfacts.h"
 #include "talk/captures.h"
 #include "talk/facts.h"
 #include "talk/movewords.h"
 #include "talk/namednumbers.h"
+#include "talk/onboard.h"
 #include "talk/piecenames.h"
 #include "talk/puzzleorders.h"
 #include "talk/typedmove.h"
@@ -26,9 +26,6 @@ namespace {
 constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
 constexpr size_t MOVES_LISTED = 12;
 constexpr int MOST_STEPS = 20;
-
-BaseGame& game() { return *XBase::me()->m_pGame; }
-BaseBoard& board() { return *XBase::me()->m_pBoard; }
 
 // ----- the moves that fit
 

@@ -23,10 +23,7 @@ TEST_CASE_FIXTURE(Chatting, "what is taken, and what could be, is told for every
     };
     for (auto const& [game, moves, last, next] : positions) {
         CAPTURE(moves);
-        say("Sudoku");
-        say(game);
-        engine.startNewGame();
-        for (QString const& move : QString(moves).split(' ', Qt::SkipEmptyParts)) say(move);
+        play(game, moves);
         CHECK(chat::takenByLastTurn() == QString(last).toStdWString());
         bool const isAnyTaken = !chat::takenSoFar(STONE_X).empty() || !chat::takenSoFar(STONE_O).empty();
         CHECK(isAnyTaken == (*last != '\0'));
@@ -127,11 +124,7 @@ TEST_CASE_FIXTURE(Chatting, "moves are played that are told in words") {
         {"Sokoban", "", "push the box to the right", "Played: b2-c2"}};
     for (auto const& [game, moves, line, answer] : tellings) {
         CAPTURE(line);
-        say("Sudoku");
-        say(game);
-        say("players both");
-        engine.startNewGame();
-        for (QString const& move : QString(moves).split(' ', Qt::SkipEmptyParts)) say(move);
+        play(game, moves);
         expect(line, answer);
     }
 }
@@ -157,11 +150,7 @@ TEST_CASE_FIXTURE(Chatting, "a beginner hears what holds in his game and his pos
         {"Checkers", "", "I want the red ones.", "The sides here are Black and White"}};
     for (auto const& [game, moves, question, answer] : all) {
         CAPTURE(question);
-        say("Sudoku");
-        say(game);
-        say("players both");
-        engine.startNewGame();
-        for (QString const& move : QString(moves).split(' ', Qt::SkipEmptyParts)) say(move);
+        play(game, moves);
         QString const reply = say(question);
         if (reply.contains("Let me think")) waitFor([&] { return !engine.m_busy; });
         CHECK_MESSAGE(reply.contains(answer), reply.toStdString());
