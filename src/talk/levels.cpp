@@ -20,6 +20,8 @@ namespace chat {
 
 namespace {
 
+constexpr int MANY_LEVELS = 100; // a larger number is a rating
+
 // The items of a puzzle's own menu that choose its level, the easiest first; none: it has no levels.
 std::vector<MenuItem*> levelItems(BaseGame& puzzle) {
     MyMenuP* const menu = puzzle.getGameMenu();
@@ -60,6 +62,21 @@ int wantedLevel(wstring const& wanted, int now, int count) {
     if (wanted == L"hard") return now < count - 2 ? count - 2 : count - 1;
     int const number = mylb::toInt(wanted);
     return wanted == intToText(number) ? number - 1 : -1;
+}
+
+// "freshman", counted from 1; 0: no level of this game is called so.
+int levelCalled(QString const& text) {
+    std::vector<wstring> names;
+    if (game().m_isPuzzle)
+        for (MenuItem const* const item : levelItems(game())) names.push_back(item->m_label);
+    else
+        for (int i = 0; i < game().levelCount(); ++i) names.push_back(nuvik::getLevelName(game(), i));
+    QStringList const words = text.toLower().split(QRegularExpression(R"(\W+)"));
+    auto const isNamed = [&](wstring const& name) {
+        return words.contains(QString::fromStdWString(name).toLower());
+    };
+    auto const found = std::ranges::find_if(names, isNamed);
+    return found == names.end() ? 0 : int(found - names.begin()) + 1;
 }
 
 // Some have a hundred of them, and no menu.
@@ -133,18 +150,23 @@ wstring levelOf(BaseGame const& any) {
 wstring levelWantedIn(wstring const& sentence, wstring const& other) {
     static QRegularExpression const named(
         R"(\b(?:(easiest|(?:very|really|super) easy)|(hardest|(?:very|really|super) (?:hard|difficult))|)"
-        R"((easy|simple)|(medium|intermediate|average|normal)|)"
+        R"((easy|simple)|(medium|intermediate|average|normal|middle|moderate|not too (?:easy|hard))|)"
         R"((hard|difficult|tough|tricky|challenging))\b(?! (?:for|to|on)\b))",
         QRegularExpression::CaseInsensitiveOption),
-        isComplaint(R"(\b(too|so|this|that|it's|its|was|is)\b)", QRegularExpression::CaseInsensitiveOption);
-    constexpr int MEDIUM = 4;
+        complaint(R"(\b(too|so|this|that|it's|its|was|is|not)( \w+)?\s*$)",
+                  QRegularExpression::CaseInsensitiveOption);
     static wchar_t const* const levels[]{L"lowest", L"highest", L"easy", L"medium", L"hard"};
     QString const text = QString::fromStdWString(sentence);
-    auto const found = named.match(text);
-    bool const isMedium = !found.captured(MEDIUM).isEmpty();
-    return (game().m_isPuzzle || isMedium) && found.hasMatch() && !text.contains(isComplaint)
-               ? levels[found.lastCapturedIndex() - 1]
-               : other;
+    std::set<wstring> opposite; // "I find it hard, make it easier"
+    if (other.starts_with(L'-')) opposite = {L"hard", L"highest"};
+    if (other.starts_with(L'+')) opposite = {L"easy", L"lowest"};
+    for (auto found = named.globalMatch(text); found.hasNext();) {
+        auto const match = found.next();
+        wstring const level = levels[match.lastCapturedIndex() - 1];
+        if (!text.left(match.capturedStart()).contains(complaint) && !opposite.contains(level)) return level;
+    }
+    int const called = other.empty() ? levelCalled(text) : 0;
+    return called ? intToText(called) : other;
 }
 
 wstring changeLevel(wstring const& wanted) {
@@ -159,6 +181,7 @@ wstring changeLevel(wstring const& wanted) {
     int const level = wantedLevel(wanted, std::min(game().m_computerLevel, count - 1), count);
     if (level < 0 && isStep(wanted)) return L"This is my lowest level already. " + levelOf(game());
     if (level == count && isStep(wanted)) return L"This is my highest level already. " + levelOf(game());
+    if (level > MANY_LEVELS) return L"My levels have no rating, so I can't match one. " + levelOf(game());
     if (level < 0 || level >= count || !game().setLevel(level))
         return L"My levels go from 1 to " + intToText(count) + L". " + levelOf(game());
     XBase::me()->setMenuItems();

@@ -46,7 +46,9 @@ STONE sideCalled(std::wstring const& word, STONE person) {
 }
 
 std::wstring sideWantedIn(std::wstring const& sentence) {
-    static QRegularExpression const exchange(R"(\b(swap|switch|change) (sides|colou?rs|over|round)\b)"),
+    static QRegularExpression const exchange(
+        R"(\b((swap|switch|change|other) (sides?|colou?rs?|over|(way )?r?ound)|)"
+        R"((sides|colou?rs) (swapped|switched|reversed))\b)"),
         speaker(R"(\b(i|im|ill|me|we|us)\b)"), third(R"(\b(he|she|him|her)\b)"),
         // What the speaker refuses is for the other, too: "I don't want to be black".
         words(R"((\b(?:you|u|your|yourself|computer|machine|he|she|him|her|dont|don|not)\b)|(\b[a-z]+\b))"),
@@ -73,7 +75,8 @@ std::wstring sideWantedIn(std::wstring const& sentence) {
         if (word.empty() || QString::fromStdWString(word).contains(speaker)) isOfOther = word.empty();
     }
     auto const begins = beginner.match(text);
-    if (!left.empty() || !begins.hasMatch()) return left;
+    if (!left.empty()) return left;
+    if (!begins.hasMatch()) return isExchange ? L"swap" : L""; // "a rematch, other colours"
     return begins.captured(1).isEmpty() == begins.captured(2).isEmpty() ? L"first" : L"second";
 }
 

@@ -93,7 +93,9 @@ bool isQuestion(wstring const& text) {
         return request.match(QString::fromStdWString(sentence)).hasMatch();
     });
     static QRegularExpression const proposal(
-        courtesies + R"((can|could|may) (we|i (have|get|be|begin|start|go (first|second)))\b)", ANY_CASE);
+        courtesies +
+            R"((can|could|may) (we|i (have|get|be|begin|start|go (first|second))|(it|this|the board) be)\b)",
+        ANY_CASE);
     if (!typed.endsWith('?') && typed.contains(proposal)) return false; // "can we have five minutes each"
     return !isRequest && (typed.endsWith('?') || question.match(typed).hasMatch());
 }

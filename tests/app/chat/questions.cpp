@@ -71,7 +71,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"can you undo a move?", "Backspace"},
         {"Can I play black?", "Swap sides"},
         {"Can we play go?", "Yes, I have Go"},
-        {"Make it harder?", "Choose another Level"},
+        {"Make it harder?", "Say \"Make it easier\""},
         {"Can I play against Stockfish?", "Add external engine"},
         {"Which engine am I playing against?", "I play Chess myself"},
         {"Can I pass?", "nobody can choose to pass"},
@@ -189,7 +189,7 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
     expect("Give me an easier one", "\"Beginner\"");
     expect("Do you have harder sudokus?", "Game, Properties has the others");
     expect("Is there a mistake?", "haven't entered");
-    expect("New puzzle", "restart");
+    expect("New puzzle", "Here is a new one");
     say("Sokoban");
     expect("Solve", "Game, Properties, Solve");
     expect("How many boxes are in place?", "0 of");
@@ -200,8 +200,8 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
     expect("How many mines are left?", "You have flagged 1, so ");
     expect("Which cells are safe?", "Nothing is open yet");
     expect("I lost, new game", "restart");
-    expect("New game", "OK: restart");
-    expect("Another one, please", "OK: restart"); // and not the one before
+    expect("New game", "Here is a new one");
+    expect("Another one, please", "Here is a new one"); // and not the one before
     CHECK(engine.m_historyLength == 0);
     expect("How many puzzles have I solved?", "no finished game of Minesweeper");
 }

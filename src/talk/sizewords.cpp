@@ -1,0 +1,112 @@
+#include "talk/sizewords.h"
+
+#include "base/text.h"
+#include "core/play/xbase.h"
+#include "talk/answer.h"
+#include "talk/commands.h"
+#include "talk/namednumbers.h"
+
+#include <QRegularExpression>
+#include <QStringList>
+
+#include <algorithm>
+
+using std::wstring;
+
+namespace chat {
+
+namespace {
+
+constexpr int HEXAGONAL = 6; // directions
+
+XBase& base() { return *XBase::me(); }
+BaseGame& game() { return *base().m_pGame; }
+
+BoardSize sizeNow() { return {game().m_rows, game().m_cols}; }
+wstring nameOf(BoardSize size) { return std::to_wstring(size.rows) + L"x" + std::to_wstring(size.cols); }
+
+int areaOf(BoardSize size) { return size.rows * size.cols; }
+
+// "9 by 9", "thirteen lines"
+BoardSize sizeNumberedIn(QString const& words) {
+    static QRegularExpression const named(R"(([a-z]+|\d+) ?(?:x|by|times|\*|×) ?([a-z]+|\d+))"),
+        notWord(R"(\W+)");
+    for (auto found = named.globalMatch(words); found.hasNext();) {
+        auto const match = found.next();
+        BoardSize const size{numberCalled(match.captured(1)), numberCalled(match.captured(2))};
+        if (size.rows && size.cols) return size;
+    }
+    std::vector<BoardSize> squares;
+    for (BoardSize const size : game().sizes()) {
+        bool const isNamed = std::ranges::any_of(
+            words.split(notWord), [&](QString const& word) { return numberCalled(word) == size.rows; });
+        if (isNamed && size.rows == size.cols) squares.push_back(size);
+    }
+    return squares.size() == 1 ? squares[0] : BoardSize{};
+}
+
+// The next size on the way; none: it is the last one.
+BoardSize nextSize(bool isSmaller) {
+    BoardSize next;
+    for (BoardSize const size : game().sizes()) {
+        bool const isOnWay = isSmaller ? areaOf(size) < areaOf(sizeNow()) : areaOf(size) > areaOf(sizeNow());
+        if (isOnWay && (!next.rows || isSmaller == (areaOf(size) > areaOf(next)))) next = size;
+    }
+    return next;
+}
+
+BoardSize sizeNamedIn(QString words) {
+    constexpr int USUAL = 8; // rows; few mean a smaller one by "the small board"
+    static QRegularExpression const tooBig(
+        R"(.*\btoo (big|large|much|many|long|huge)\b)"), // "19x19 is too much"
+        tooSmall(R"(.*\btoo (small|tiny|short|few|little)\b)"),
+        slightly(R"(\b(a (?:tiny |little )?bit|a little|slightly)\b)"), smaller(R"(\b(smaller|shorter)\b)"),
+        bigger(R"(\b(bigger|larger)\b)"), smallest(R"(\b(smallest|tiniest|tiny)\b)"),
+        small(R"(\b(small|little|short)\b)"), medium(R"(\b(medium|middle|middling)\b)"),
+        big(R"(\b(biggest|largest|big|large|huge|massive|giant|enormous|full)\b)");
+    words.replace(tooBig, "smaller").replace(tooSmall, "bigger").remove(slightly);
+    if (BoardSize const numbered = sizeNumberedIn(words); numbered.rows) return numbered;
+    std::vector<BoardSize> sizes(game().sizes().begin(), game().sizes().end());
+    std::ranges::sort(sizes, {}, areaOf);
+    bool const isSmaller = words.contains(smaller);
+    if (sizes.empty() || (isSmaller && words.contains(bigger))) return {};
+    if (isSmaller || words.contains(bigger)) return nextSize(isSmaller);
+    if (words.contains(smallest)) return sizes.front();
+    if (words.contains(big)) return sizes.back();
+    if (words.contains(medium)) return sizes[sizes.size() / 2];
+    if (!words.contains(small)) return {};
+    auto const usual = std::ranges::find_if(sizes, [](BoardSize size) { return size.rows >= USUAL; });
+    return usual == sizes.end() ? sizes.front() : *usual;
+}
+
+} // namespace
+
+std::optional<wstring> chooseBoardSize(QString words) {
+    BoardSize const wanted = sizeNamedIn(words);
+    if (!wanted.rows) return {};
+    if (std::ranges::count(game().sizes(), wanted) == 0) return L"There is no such board.";
+    if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+    base().m_engine.interrupt();
+    if (wanted != sizeNow() && game().setSizes(wanted.rows, wanted.cols)) base().m_engine.startNewGame();
+    return L"";
+}
+
+wstring boardSizeNow() {
+    std::vector<wstring> others;
+    bool isSmallest = true, isLargest = true;
+    for (BoardSize const size : game().sizes()) {
+        if (size != sizeNow()) others.push_back(nameOf(size));
+        isSmallest &= size.rows * size.cols >= sizeNow().rows * sizeNow().cols;
+        isLargest &= size.rows * size.cols <= sizeNow().rows * sizeNow().cols;
+    }
+    wstring const now = game().m_dimension == HEXAGONAL ? L""
+                                                        : L"The board is " + nameOf(sizeNow()) +
+                                                              (others.empty() ? L". "
+                                                               : isSmallest   ? L", the smallest. "
+                                                               : isLargest    ? L", the largest. "
+                                                                              : L". ");
+    if (others.empty()) return now + game().m_displayName + L" has no other size.";
+    return now + L"Game, Properties also has " + listOf(others, others.size()) + L".";
+}
+
+} // namespace chat
