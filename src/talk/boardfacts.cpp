@@ -12,7 +12,7 @@
 #include "talk/captures.h"
 #include "talk/chessfacts.h"
 #include "talk/facts.h"
-#include "talk/gamecopy.h"
+#include "talk/gofacts.h"
 #include "talk/hints.h"
 #include "talk/judgement.h"
 #include "talk/minefacts.h"
@@ -141,15 +141,6 @@ wstring pieces(BaseGame const& game) {
            L", " + sideName(STONE_O) + L' ' + intToText(game.getStoneInfo(STONE_O)) + L".";
 }
 
-// What the board would count if both passed now.
-wstring scoreOfGo(BaseGame const&) {
-    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
-    GameCopy copy;
-    for (int pass = 0; pass < 2; ++pass) copy.game().onMove(mtype_PERMANENT, nullptr, nullptr);
-    return L"If both sides passed now, the score would be: " + copy.engine().m_endReason +
-           L". Early in a game that says little.";
-}
-
 // "the last three"; a place in the game, as in "back to move 10", is no number of turns.
 wstring turnsBack(BaseGame const&, wstring const& question) {
     static QRegularExpression const place(R"(\b(to|from|before|after|at|until) (move|step|turn)\b)",
@@ -240,9 +231,11 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"pins", pins},
         {L"quiet moves", quietMoves},
         {L"wins at once", winsAtOnce},
+        {L"open corners", openCorners},
         {L"pieces", pieces},
         {L"taken pieces", takenPieces},
         {L"score of go", scoreOfGo},
+        {L"komi", komi},
         {L"board size", boardSize},
         {L"time", timeUsed},
         {L"leader", leader},

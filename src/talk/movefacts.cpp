@@ -175,6 +175,20 @@ wstring winsAtOnce(BaseGame const& game) {
     return text.empty() ? L"Neither side could win with its next move." : text;
 }
 
+wstring openCorners(BaseGame const& game) {
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    std::vector<wstring> corners;
+    for (XMove const& move : movetext::legalMoves(board())) {
+        CELL const& cell = board().m_cells[move.to];
+        bool const isAtSide = cell.m_col == 0 || cell.m_col == game.m_cols - 1;
+        if (isAtSide && (cell.m_row == 0 || cell.m_row == game.m_rows - 1))
+            corners.push_back(cell.toString(game.m_notation));
+    }
+    return sideName(engine().m_sideToMove) +
+           (corners.empty() ? L" can't go to any corner now."
+                            : L" can take a corner now: " + listOf(corners, corners.size()) + L".");
+}
+
 wstring takenPieces(BaseGame const& game) {
     if (game.m_isPuzzle) return fact(L"pieces");
     if (engine().m_busy || board().m_setupState == setup_EDITING) return whyNoPosition();
@@ -192,7 +206,8 @@ wstring biggestCapture(BaseGame const& game, wstring const& question) {
     if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
     if (std::vector<CELL*> const cells = cellsNamedIn(question); cells.size() == 1) {
         wstring const taken = takenByMoveTo(cells[0]->m_index), cell = cells[0]->toString(game.m_notation);
-        if (taken.empty()) return L"A move to " + cell + L" takes nothing now.";
+        if (taken.empty())
+            return L"A move to " + cell + (game.m_flipsStones ? L" turns" : L" takes") + L" nothing now.";
         return L"A move to " + cell + (game.m_flipsStones ? L" turns " : L" takes ") + taken + L".";
     }
     wstring const largest = largestCaptures();

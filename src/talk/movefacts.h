@@ -20,6 +20,7 @@ std::wstring arrived(BaseGame const&); // how many pieces stand where the other 
 
 std::wstring dangers(BaseGame const&, std::wstring const& question);
 std::wstring winsAtOnce(BaseGame const&);  // either side, with its next move
+std::wstring openCorners(BaseGame const&); // to which the side to move can go
 std::wstring takenPieces(BaseGame const&); // so far
 std::wstring biggestCapture(BaseGame const&, std::wstring const& question);
 

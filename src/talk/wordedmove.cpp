@@ -195,7 +195,12 @@ wstring playInWords(wstring const& sentence) {
 std::optional<std::vector<XMove>> movesToldIn(wstring const& sentence) {
     MoveWords const told = moveWordsIn(sentence);
     bool const isCellEnough = !told.kind && !told.takes; // "is e4 good", and not "my rook to e4"
-    if (auto const move = moveWrittenIn(sentence, isCellEnough)) return std::vector{*move};
+    if (auto const move = moveWrittenIn(sentence, isCellEnough)) {
+        bool const isLegal = std::ranges::any_of(movetext::legalMoves(board()), [&](XMove const& legal) {
+            return legal.to == move->to && legal.from == move->from;
+        });
+        return std::vector<XMove>(isLegal, *move);
+    }
     MoveWords details = told;
     details.kind.reset(); // "do I lose if I lose my queen"
     return details.isEmpty() ? std::nullopt : std::optional(Choice(told).moves());

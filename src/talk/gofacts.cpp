@@ -1,0 +1,27 @@
+#include "talk/gofacts.h"
+
+#include "base/numbers.h"
+#include "games/go/go.h"
+#include "talk/boardfacts.h"
+#include "talk/gamecopy.h"
+
+using std::wstring;
+
+namespace chat {
+
+wstring scoreOfGo(BaseGame const&) {
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    GameCopy copy;
+    for (int pass = 0; pass < 2; ++pass) copy.game().onMove(mtype_PERMANENT, nullptr, nullptr);
+    return L"If both sides passed now, the score would be: " + copy.engine().m_endReason +
+           L". Early in a game that says little.";
+}
+
+wstring komi(BaseGame const& game) {
+    auto const* const go = dynamic_cast<GoBase const*>(&game);
+    if (!go) return {};
+    if (go->getKomi() == 0) return L"This game has no komi.";
+    return L"In this game the komi is " + mylb::doubleToStr(go->getKomi(), 1) + L'.';
+}
+
+} // namespace chat
