@@ -8,8 +8,7 @@
 namespace chat {
 
 std::wstring arrange(std::wstring const& line); // what was done, or why it wasn't; empty: it is no order
-// The same for what was typed as talk. It is carried out even if it is understood by half: "undo" takes it
-// back.
+// The same for what was typed as talk.
 std::wstring arrangeIfTold(std::wstring const& line, Understood const&);
 std::wstring placeAsTold(std::wstring const& pieces); // the typed commands "place" and "remove"
 std::wstring removeAsTold(std::wstring const& pieces);

@@ -249,6 +249,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"free cells", freeCells},
         {L"line", lineOfWin},
         {L"way ahead", wayAhead},
+        {L"first cell", firstCell},
         {L"arrived", arrived},
         {L"nothing to undo", nothingToUndo},
         {L"opening", openingOnBoard},

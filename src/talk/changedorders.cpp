@@ -25,11 +25,14 @@ wstring take(std::vector<CELL*> const& cells, wstring const& remark = {}) {
 
 // ----- removing
 
-wstring keepPieces(std::vector<NamedPieces> const& kept) {
-    std::vector<CELL*> removed = standing({});
-    std::erase_if(removed, [&](CELL const* cell) {
-        return std::ranges::any_of(kept, [&](NamedPieces const& pieces) { return pieces.means(*cell); });
-    });
+wstring keepPieces(std::vector<NamedPieces> const& kept, STONE side) {
+    std::vector<CELL*> removed = standing({.side = side});
+    std::erase_if(removed, [](CELL const* cell) { return isOnlyKing(cell->m_type); }); // no game without
+    for (NamedPieces const& each : kept) {
+        std::vector<CELL*> own = standing(each);
+        if (each.count > 0 && each.count < std::ssize(own)) own.resize(each.count);
+        std::erase_if(removed, [&](CELL const* cell) { return std::ranges::count(own, cell) > 0; });
+    }
     return removed.empty() ? L"Nothing else stands on the board." : take(removed);
 }
 
@@ -121,9 +124,9 @@ std::vector<CELL*> cellsNear(Order const& order) {
     int const ahead = (found[0]->m_stone == STONE_O ? -1 : 1) * (order.nearness == Sense::BEHIND ? -1 : 1);
     std::vector<std::pair<int, int>> steps{{ahead, 0}, {ahead, -1}, {ahead, 1}};
     if (order.nearness == Sense::THERE) steps = {{0, 0}};
-    if (order.nearness == Sense::BESIDE) steps = {{0, 1}, {0, -1}, {ahead, 1}, {ahead, -1}};
-    if (order.nearness == Sense::AROUND)
-        steps = {{0, 1}, {0, -1}, {1, 0}, {-1, 0}, {1, 1}, {1, -1}, {-1, 1}, {-1, -1}};
+    if (order.nearness == Sense::BESIDE || order.nearness == Sense::AROUND)
+        steps = {{0, 1},      {0, -1},      {ahead, 1}, {ahead, -1},
+                 {-ahead, 1}, {-ahead, -1}, {ahead, 0}, {-ahead, 0}};
     std::vector<CELL*> cells;
     for (auto const& [rows, columns] : steps)
         if (CELL* const cell = board().cellAt(found[0]->m_row + rows, found[0]->m_col + columns);
@@ -137,16 +140,18 @@ std::vector<CELL*> cellsNear(Order const& order) {
 static wstring shift(std::vector<CELL*> const& cells, Order const& order) {
     int const steps = order.says(Sense::TOO_FAR) ? -order.steps : order.steps;
     int const up = board().rowsFromTop() ? -steps : steps, right = isMirrored(board()) ? -steps : steps;
-    int const forward = cells[0]->m_stone == STONE_O ? -steps : steps;
-    int const rows = order.way == Sense::UP         ? up
-                     : order.way == Sense::DOWN     ? -up
-                     : order.way == Sense::FORWARD  ? forward
-                     : order.way == Sense::BACKWARD ? -forward
-                                                    : 0;
+    auto const rowsFor = [&](STONE side) {
+        int const forward = side == STONE_O ? -steps : steps;
+        return order.way == Sense::UP         ? up
+               : order.way == Sense::DOWN     ? -up
+               : order.way == Sense::FORWARD  ? forward
+               : order.way == Sense::BACKWARD ? -forward
+                                              : 0;
+    };
     int const columns = order.way == Sense::RIGHT ? right : order.way == Sense::LEFT ? -right : 0;
     std::vector<CELL*> targets;
     for (CELL const* const cell : cells) {
-        CELL* const to = board().cellAt(cell->m_row + rows, cell->m_col + columns);
+        CELL* const to = board().cellAt(cell->m_row + rowsFor(cell->m_stone), cell->m_col + columns);
         if (!to || !takesPiece(*to)) return L"No piece can stand there, so nothing has moved.";
         targets.push_back(to);
     }
@@ -180,8 +185,9 @@ wstring movePieces(Order const& order) {
 wstring exchangePieces(Order const& order) {
     std::vector<NamedPieces> pieces = order.named[MEANT];
     pieces.insert(pieces.end(), order.named[BECOMES].begin(), order.named[BECOMES].end());
-    bool const areSides = std::ranges::none_of(
-        pieces, [](NamedPieces const& each) { return each.kind || !each.cells.empty(); });
+    bool const areSides = std::ranges::none_of(pieces, [](NamedPieces const& each) {
+        return each.kind || !each.cells.empty() || (each.isLast && standing(each).size() == 2);
+    });
     if (areSides) return swapPieces();
     std::vector<CELL*> cells;
     for (NamedPieces const& each : pieces) {

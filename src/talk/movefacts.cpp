@@ -124,6 +124,18 @@ wstring wayAhead(BaseGame const& game) {
     return L"Forward is towards the other side: " + way(STONE_X) + L" the board, " + way(STONE_O) + L".";
 }
 
+// "a1 is at the left end of the bottom row."
+wstring firstCell(BaseGame const& game) {
+    std::vector<CELL*> cells = cellsCalledIn(L"on 1"); // where they have numbers
+    if (cells.empty()) cells = cellsCalledIn(L"a1");
+    if (cells.empty()) return {};
+    CELL const& cell = *cells[0];
+    bool const isLeft = (2 * cell.m_col < board().m_cols) != isMirrored(board());
+    bool const isTop = (cell.m_row == 0) == board().rowsFromTop();
+    return cell.toString(game.m_notation) + L" is at the " + (isLeft ? L"left" : L"right") + L" end of the " +
+           (isTop ? L"top" : L"bottom") + L" row.";
+}
+
 wstring arrived(BaseGame const&) {
     if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
     Pieces const start = piecesAtStart();

@@ -15,6 +15,7 @@ std::wstring pieceNamedFirst(BaseGame const&, std::wstring const& question); // 
 std::wstring clicks(BaseGame const&); // that make a move
 std::wstring marksOfMoves(BaseGame const&);
 std::wstring wayAhead(BaseGame const&); // of either side
+std::wstring firstCell(BaseGame const&); // where it lies on the screen
 
 std::wstring arrived(BaseGame const&); // how many pieces stand where the other side began
 

@@ -59,7 +59,7 @@ bool isMirrored(BaseBoard const& board) { return board.m_cells[0].m_left > board
 std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
     static QRegularExpression const line(
         R"(\b(?:(\d+)(?:st|nd|rd|th)|(\w+th|first|second|third)) (?:row|rank|line|(column|file))\b|)"
-        R"(\b(?:row|rank|line|(column|file)) (\d+)\b|\b(?:on|along|from|off) the (\d)(?:st|nd|rd|th)\W*$)"),
+        R"(\b(?:row|rank|line|(column|file)) (\d+|one|two|three|four|five|six|seven|eight|nine)\b|\b(?:on|along|from|off) the (\d)(?:st|nd|rd|th)\W*$)"),
         several( // "the top two rows", "three lowest rows"
             R"(\b(?:(top|upper|highest|first|last|bottom|lower|lowest|back) (\w+)|(\w+) )"
             R"((top|upper|highest|first|last|bottom|lower|lowest|back)(?:most)?) (?:row|rank|line)s\b)"),
@@ -73,8 +73,9 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
         row(R"(\b(?:row|rank|line)s?\b|\b(?:along|across) the (?:top|bottom)\b)"),
         column(R"(\b(?:columns?|files?|side|edge)\b)"), corner(R"(\bcorners?\b)"),
         back(R"(\b(?:back|home|last) (?:row|rank|line)s?\b)"),
-        everywhere(R"(\b(?:every|each|all(?: the)?|any) (?:(dark|black)|(light|white)|free|empty|single)? ?)"
-                   R"((?:squares?|cells?|fields?)\b|\beverywhere\b|\bthe whole board\b)");
+        everywhere(
+            R"(\b(?:every|each|all(?: the)?|any|an?(?= (?:dark|black|light|white|free|empty))) (?:(dark|black)|(light|white)|free|empty|single)? ?)"
+            R"((?:squares?|cells?|fields?)\b|\beverywhere\b|\bthe whole board\b)");
     // "the first box" of a sudoku, and "the third square" or "the last one" of a row
     static QRegularExpression const place(
         R"(\b(?:(\d)(?:st|nd|rd|th)|(\w+th|first|second|third|last)) (box|block|cell|square|field|place|one)\b|)"
@@ -94,7 +95,7 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
     for (auto found = line.globalMatch(text); found.hasNext();) {
         auto const match = found.next();
         int const number = match.captured(2).isEmpty()
-                               ? (match.captured(1) + match.captured(5) + match.captured(6)).toInt()
+                               ? numberCalled(match.captured(1) + match.captured(5) + match.captured(6))
                                : ordinalCalled(match.captured(2));
         bool const isOfColumn = !(match.captured(3) + match.captured(4)).isEmpty();
         if (number > 0) (isOfColumn ? columns : rows) |= linesFrom(number - 1, number - 1);

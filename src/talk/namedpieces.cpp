@@ -32,6 +32,7 @@ bool extend(NamedPieces& pieces, Token const& token) {
         return true;
     }
     if (isDone || isCountedAgain) return false;
+    static QRegularExpression const several("^(them|they|em|these|those|each of them)$");
     switch (token.sense) {
     case Sense::SIDE:
         if (pieces.side != STONE_FREE && pieces.side != token.side && !pieces.isKnown) return false;
@@ -51,7 +52,10 @@ bool extend(NamedPieces& pieces, Token const& token) {
     case Sense::ANY: pieces.isNew = pieces.isOne = true; break;
     case Sense::MORE: pieces.isNew = true; break;
     case Sense::ALL: pieces.areAll = true; break;
-    case Sense::IT: pieces.isLast = true; break;
+    case Sense::IT:
+        pieces.isLast = true;
+        pieces.isOne = !token.text.contains(several);
+        break;
     default: break;
     }
     return true;
@@ -67,10 +71,24 @@ void inheritSides(std::vector<Part>& parts) {
         if (part.sense != Sense::PIECE || part.pieces.isLast) continue;
         bool const isHeir = last && part.pieces.side == STONE_FREE;
         if (isHeir && last->pieces.isSide()) last->sense = Sense::SAID;
+        if (part.pieces.isOwned) continue;
+        bool const isOfSame = isHeir || (last && last->pieces.side == part.pieces.side); // "and his king"
+        part.pieces.isOwned = isOfSame && (last->pieces.isSide() || last->pieces.isOwned);
         if (isHeir) part.pieces.side = last->pieces.side;
         last = &part;
     }
     std::erase_if(parts, [](Part const& part) { return part.sense == Sense::SAID; });
+}
+
+// "Keep the pawns, the rooks and the queen can go"
+std::vector<Part>::iterator beginOfSubject(std::vector<Part>& parts) {
+    auto const isOther = [](Part const& part) {
+        return part.sense != Sense::PIECE && part.sense != Sense::AND;
+    };
+    auto const before = std::find_if(parts.rbegin(), parts.rend(), isOther);
+    bool const isOfOther =
+        before != parts.rend() && isAction(before->sense); // "keep the pawns and the rooks can go"
+    return isOfOther ? parts.end() - 1 : before.base();
 }
 
 } // namespace
@@ -95,6 +113,7 @@ bool NamedPieces::means(CELL const& cell) const {
 std::vector<Part> partsOf(std::vector<Token> const& tokens) {
     std::vector<Part> parts;
     bool isOpen = false; // the last pieces may go on
+    bool areCellsFirst = false;
     auto const wordAt = [&](size_t at) { return at < tokens.size() ? tokens[at].sense : Sense::STOP; };
     for (size_t i = 0; i < tokens.size(); ++i) {
         Token const& token = tokens[i];
@@ -106,12 +125,17 @@ std::vector<Part> partsOf(std::vector<Token> const& tokens) {
             parts.insert(parts.end() - 1, {token.sense, {}, token.text});
             continue;
         }
-        if (isOpen && token.sense == Sense::OF && isCount(parts.back().pieces)) continue; // "two of my rooks"
+        if (isOpen && token.isBehind) {
+            parts.insert(beginOfSubject(parts), {token.sense, {}, token.text});
+            continue;
+        }
+        if (isOpen && token.text == "of" && isCount(parts.back().pieces)) continue; // "two of my rooks"
         bool const isOwned =
             isOpen && (token.sense == Sense::OF || token.text == "from") && wordAt(i + 1) == Sense::SIDE;
         if (isOwned) { // "the pawns of black", "two of mine"
             NamedPieces& pieces = parts.back().pieces;
             if (pieces.side == STONE_FREE) pieces.side = tokens[i + 1].side;
+            pieces.isOwned = true;
             pieces.isNamed = true;
             ++i;
             bool const hasSame = isLink(wordAt(i + 1)) && wordAt(i + 2) == Sense::CELLS;
@@ -131,7 +155,9 @@ std::vector<Part> partsOf(std::vector<Token> const& tokens) {
             isOpen = false;
             continue;
         }
-        if (!isOpen || !extend(parts.back().pieces, token)) {
+        bool const isNext = isOpen && token.areCalled && parts.back().pieces.isNamed && areCellsFirst;
+        if (!isOpen || isNext) areCellsFirst = token.areCalled; // "h1 rook, h8 rook"
+        if (!isOpen || isNext || !extend(parts.back().pieces, token)) {
             parts.emplace_back();
             extend(parts.back().pieces, token);
         }

@@ -19,6 +19,7 @@ struct NamedPieces {
     bool isNew = false;     // "another"
     bool areAll = false;    // "all", or on each of the cells
     bool isLast = false;    // "it": what was changed last
+    bool isOwned = false;   // "Black only gets pawns" says nothing of White's
 
     bool isNothing() const; // "the"
     bool isSide() const;    // and no more: "white"

@@ -37,8 +37,11 @@ STONE personIn(std::wstring const& sentence) {
 // "His" is said of whoever isn't the person.
 STONE sideCalled(std::wstring const& word, STONE person) {
     static QRegularExpression const own("^(my|mine|me)$"),
-        others("^(yours?|you|his|him|hers?|their|theirs|them|(computer|machine|opponent|enemy|dad|mum|mom|"
-               "brother|sister|son|daughter|boy|girl|friend|husband|wife|grandpa|grandma|kid)(\\W?s)?)$");
+        others(
+            "^(yours?|you|his|him|hers?|their|theirs|them|(computer|machine|opponent|enemy|dad|daddy|papa|"
+            "mum|"
+            "mummy|mom|mama|brother|sister|son|daughter|boy|girl|friend|husband|wife|grandpa|grandad|grandma|"
+            "granny|uncle|aunt|auntie|cousin|kid)(\\W?s)?)$");
     if (STONE const side = colourCalled(word); side != STONE_FREE) return side;
     QString const called = QString::fromStdWString(word);
     if (person == STONE_FREE) return STONE_FREE;

@@ -1,5 +1,6 @@
 #include "talk/orders.h"
 
+#include "talk/onboard.h"
 #include "talk/setupboard.h"
 
 #include <algorithm>
@@ -12,6 +13,9 @@ namespace {
 // "In my book is a white king" tells nothing of others.
 bool isSaidOf(Order const& order) { return !std::ranges::all_of(order.named[MEANT], &NamedPieces::isSide); }
 
+// Where the cells have numbers; otherwise 0.
+int numberOf(CELL const& cell) { return QString::fromStdWString(cell.toString(game().m_notation)).toInt(); }
+
 Role roleAfter(Sense word, Role role, Order const& order) {
     bool const isChange = order.says(Sense::SWAP) || order.says(Sense::MAKE);
     if (isNearness(word)) return NEAR;
@@ -20,13 +24,14 @@ Role roleAfter(Sense word, Role role, Order const& order) {
     case Sense::TO: return BECOMES;
     case Sense::BE: return isSaidOf(order) ? BECOMES : role;
     case Sense::NO: return GONE;
+    case Sense::ONLY: return role == GONE ? MEANT : role; // "no knights, just the rooks"
     case Sense::WITH:
     case Sense::OF: return isChange ? BECOMES : role;
     case Sense::KEEP:
     case Sense::EXCEPT: return role == DENIED ? MEANT : SPARED; // "not g5 but g4"
     case Sense::AGAINST: return OPPONENTS;
-    case Sense::NOT: return DENIED;
-    case Sense::OOPS: return MEANT;
+    case Sense::NOT: return order.says(Sense::REMOVE) && role == MEANT ? SPARED : DENIED;
+    case Sense::OOPS: return order.named[MEANT].empty() ? MEANT : INSTEAD;
     case Sense::AND:
     case Sense::STOP: return role == NEAR || role == DENIED ? MEANT : role;
     default: return role;
@@ -47,20 +52,42 @@ bool beginsOrder(std::vector<Part> const& parts, size_t at, Order const& order) 
     return !isOfSame || (hasAction && !order.says(Sense::KEEP) && !order.says(word));
 }
 
+// "A man on e3, no, on f2", "rooks on a1 and b1, sorry, c1"
+void correct(NamedPieces& last, NamedPieces const& wish) {
+    if (wish.side != STONE_FREE) last.side = wish.side;
+    if (wish.kind) last.kind = wish.kind;
+    if (wish.count > 0) last.count = wish.count;
+    if (wish.cells.empty()) return;
+    last.cells.resize(std::max(last.cells.size(), wish.cells.size()) - wish.cells.size());
+    last.cells.insert(last.cells.end(), wish.cells.begin(), wish.cells.end());
+    last.areCalled = wish.areCalled;
+}
+
+bool isAll(NamedPieces const& pieces) {
+    return pieces.areAll && pieces.side == STONE_FREE && !pieces.isNamed && pieces.cells.empty();
+}
+
 void add(Order& order, Role& role, NamedPieces pieces) {
     std::vector<NamedPieces>& meant = order.named[MEANT];
+    if (role == INSTEAD)
+        return correct((order.named[BECOMES].empty() ? meant : order.named[BECOMES]).back(), pieces);
     if (isCount(pieces) && order.way != Sense::UNKNOWN) { // "up two"
         order.steps = pieces.count;
         return;
     }
     if (pieces.isLast && role == MEANT && !meant.empty()) return; // "..., swap them"
+    if (isAll(pieces) && role == MEANT && !meant.empty() &&
+        !order.says(Sense::MAKE)) { // "pawns off, all of them"
+        meant.back().areAll = true;
+        return;
+    }
     if (pieces.isLast && role == NEAR && !pieces.cells.empty()) { // "next to him on e8"
         order.nearness = Sense::UNKNOWN;
         if (!meant.empty()) meant.back().cells = pieces.cells, meant.back().areCalled = true;
         return;
     }
     // "The pawns, white and black", "a rook, a white one"
-    bool const isOther = (pieces.isNew || pieces.isKnown) && !pieces.kind && pieces.cells.empty() &&
+    bool const isOther = pieces.isNamed && !pieces.kind && pieces.count <= 1 && pieces.cells.empty() &&
                          !meant.empty() && meant.back().side == STONE_FREE;
     if (role == MEANT && !meant.empty() && !meant.back().isSide() && !order.says(Sense::MAKE) &&
         (pieces.isSide() || isOther)) {
@@ -91,17 +118,27 @@ void note(Order& order, Part const& part) {
         }
 }
 
-// "White pawns from a2 to h2" stand on all of these.
+// "White pawns from a2 to h2", "black on 1 to 12" stand on all of these.
 void readRange(Order& order) {
     std::vector<NamedPieces>&meant = order.named[MEANT], &becomes = order.named[BECOMES];
-    bool const isRange = meant.size() == 1 && becomes.size() == 1 && meant[0].kind && !meant[0].isOne &&
-                         meant[0].cells.size() == 1 && becomes[0].cells.size() == 1;
+    bool const areMeant = meant.size() == 1 && (meant[0].kind || meant[0].side != STONE_FREE);
+    bool const isRange = areMeant && becomes.size() == 1 && !meant[0].isOne && meant[0].cells.size() == 1 &&
+                         becomes[0].cells.size() == 1;
     if (!isRange || order.says(Sense::MOVE)) return;
-    auto const [first, last] = std::minmax({meant[0].cells[0], becomes[0].cells[0]});
-    if (first->m_row != last->m_row && first->m_col != last->m_col) return;
-    meant[0].cells.clear();
-    for (CELL* cell = first; cell <= last; ++cell)
-        if (first->m_row == last->m_row || cell->m_col == first->m_col) meant[0].cells.push_back(cell);
+    CELL const &first = *meant[0].cells[0], &last = *becomes[0].cells[0];
+    auto const isBetween = [&](CELL const& cell, auto place) {
+        return std::min(place(first), place(last)) <= place(cell) &&
+               place(cell) <= std::max(place(first), place(last));
+    };
+    std::vector<CELL*> cells;
+    for (CELL& cell : board().cells()) {
+        bool const isIn = numberOf(first) > 0
+                              ? isBetween(cell, numberOf)
+                              : isBetween(cell, [](CELL const& each) { return each.m_row; }) &&
+                                    isBetween(cell, [](CELL const& each) { return each.m_col; });
+        if (isIn && takesPiece(cell)) cells.push_back(&cell);
+    }
+    meant[0].cells = cells;
     becomes.clear();
 }
 
@@ -127,12 +164,14 @@ void refer(Order& order) {
     order.named[BECOMES] = std::exchange(meant, {});
     bool const isCellDenied = !denied.empty() && !denied[0].cells.empty();
     meant = {isCellDenied ? denied[0] : NamedPieces{.isLast = true}};
+    denied.clear();
 }
 
 // "Two rooks for white, and no queen": put the rooks, and then remove the queen.
 void separateGone(std::vector<Order>& orders, size_t at) {
-    Order gone{.said = orders[at].said};
+    Order gone{.said = orders[at].said, .isClear = orders[at].isClear};
     gone.said.insert(Sense::REMOVE);
+    gone.said.erase(Sense::ONLY);
     gone.named[MEANT] = std::exchange(orders[at].named[GONE], {});
     if (at > 0 && gone.named[MEANT][0].isLast) return; // "she doesn't need it"
     if (orders[at].named[MEANT].empty())
@@ -152,7 +191,7 @@ bool areReverse(Order const& a, Order const& b) {
 
 void read(std::vector<Order>& orders, Role& role, Part const& part, STONE sideBefore) {
     // "A king on g1 and pawns in front of him": first the king.
-    if (isNearness(part.sense) && orders.back().named[MEANT].size() > 1) {
+    if (isNearness(part.sense) && orders.back().named[MEANT].size() > 1 && !orders.back().says(Sense::SWAP)) {
         Order next = orders.back();
         next.named[MEANT] = {next.named[MEANT].back()};
         orders.back().named[MEANT].pop_back();
@@ -198,7 +237,8 @@ std::vector<Order> ordersIn(std::wstring const& line) {
             orders.emplace_back();
             role = MEANT;
         }
-        isMeant |= isAction(part.sense) || (part.sense == Sense::PIECE && !part.pieces.isSide());
+        isMeant |= isAction(part.sense) ||
+                   (part.sense == Sense::PIECE && !part.pieces.isSide() && !part.pieces.isLast);
         isClear &= part.sense != Sense::UNKNOWN;
         read(orders, role, part, i > 0 ? parts[i - 1].pieces.side : STONE_FREE);
     }

@@ -15,6 +15,7 @@ enum Role {
     OPPONENTS, // "against one"
     DENIED,    // "not on e4"
     GONE,      // "but without the queens"
+    INSTEAD,   // "on e3, no, on f2": it takes the place of what was named last
     ROLES
 };
 

@@ -5,13 +5,13 @@
 #include "talk/namednumbers.h"
 #include "talk/namedsides.h"
 #include "talk/piecenames.h"
+#include "talk/settledwords.h"
 
 #include <QRegularExpression>
 #include <QStringList>
 
 #include <algorithm>
 #include <map>
-#include <set>
 
 namespace chat {
 
@@ -21,28 +21,36 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::SAID, "any|please|pls|plz|lol|haha|ok|okay|oh|hey|well|now|then|too|also|as well|again|thanks"},
     {Sense::SAID, "thank you|kindly|maybe|perhaps|would|could|can|may|might|will|shall|let|lets|do|does|did"},
     {Sense::SAID, "i|we|us|id|ill|ive|weve|you|could you|can you|would you|will you|want|wants|wanted|need"},
-    {Sense::SAID, "needs|have|has|had|having|got|gets|get|theres|there|here|game|position|somewhere"},
+    {Sense::SAID, "needs|have|has|had|having|got|gets|get|theres|there is|there are|here is|here "
+                  "are|heres|game|position|somewhere"},
     {Sense::SAID, "anywhere|wherever|you choose where|anywhere you like|you choose|say|first|of it|at all"},
-    {Sense::SAID, "left over|own|really|very|standing|stands|stand|placed|sitting|says|newspaper|paper|book"},
+    {Sense::SAID, "left over|alone|though|tho|forgot|forgotten|in a row|in a line|side by "
+                  "side|whatever|whatevers|whats|what "
+                  "is|own|really|very|standing|stands|stand|placed|sitting|says|newspaper|paper|book"},
     {Sense::SAID, "normal ones|in total|altogether|instead|rather|little|dear|over|across|like|as|how"},
-    {Sense::SAID, "it was|it is|gone|goes|go|always|way|the way|forget it|never mind|colour|colours|color"},
+    {Sense::SAID, "of the same colour|of the same color|it was|it is|gone|goes|go|always|way|the way|forget "
+                  "it|never mind|colour|colours|color"},
     {Sense::SAID, "colors|sides|play with|play|playing|somehow|whole|directly|straight|chance|fair chance"},
     {Sense::SAID, "head start|handicap|advantage|a wall of|a ring of|a line of|a row of|up there|try|hmm"},
+    {Sense::SAID, "to practise with|to practice with|practise with|practice with"},
+    {Sense::SAID, "you take|i take|ill take|he takes|she takes"}, // a colour
     {Sense::SAID, "thats it|thats all|that is all|thats|is missing|are missing|a couple of|a pair of"},
     {Sense::REASON, "so|so that|because|cause|cos|since|to practise|to practice|to make it|to see|hes|shes"},
     {Sense::REASON, "theyre|im|he is|she is|they are|i am|as in|than|who|if|its|i wanna|to show|for fun"},
-    {Sense::REASON, "to give|he was|she was|they were"},
+    {Sense::REASON, "we are|to give|he was|she was|they were"},
     {Sense::PURPOSE, "where it|somewhere it|where she|where he|where i|where they|where you|so she can"},
-    {Sense::PURPOSE, "so he can|so i can"},
+    {Sense::PURPOSE, "so he can|so i can|so that none|so that no|so none|so nobody"},
+    {Sense::POINTED, "there|here"},
     {Sense::STOP, ",|;|:|.|!|?"},
     {Sense::AND, "and|plus|&|as well as|along with|together with|or"},
     {Sense::PIECE, "piece|pieces|ones|men|man|guy|guys|stone|stones|disc|discs|disk|disks|checker|checkers"},
     {Sense::THE, "the|that|this|these|those|other|my|your|his|their|our"},
     {Sense::ALL, "all|every|everything|both|all of|the lot|the whole lot|it all|them all|all of them"},
-    {Sense::ALL, "all of it|the board|the whole board|this board"},
+    {Sense::ALL, "all of it|em all|all of em|the board|the whole board|this board"},
     {Sense::ANY, "a|an|another|one of|one of the|some|any one of"},
+    {Sense::ANY, "a second|a third|a fourth"},
     {Sense::MORE, "more|extra|further"},
-    {Sense::IT, "any of them|one of them|the last one|it|them|him|he|she|they|her"},
+    {Sense::IT, "any of them|one of them|each of them|the last one|it|them|em|him|he|she|they|her"},
     {Sense::PUT, "put|place|add|stick|pop|drop|set|set up|lay|plonk|bring|insert|arrange"},
     {Sense::GIVE, "give|gives|lend"},
     {Sense::FILL, "fill|fill up|fill in|cover"},
@@ -52,10 +60,10 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::REMOVE, "shouldnt be there|shouldnt be"},
     {Sense::OFF, "off|away|out"},
     {Sense::NO, "without|minus|hasnt|hasnt got|havent|havent got|doesnt have|has no|have no|lacks|dont want"},
-    {Sense::NO, "dont need|doesnt need|none of|nothing on|gets no|no more|has lost|have lost|lost"},
+    {Sense::NO, "dont need|doesnt need|loses|none of|nothing on|gets no|no more|has lost|have lost|lost"},
     {Sense::NONE, "none|nothing"},
     {Sense::FEWER, "less|fewer|too many|too much"},
-    {Sense::KEEP, "keep|leave|leaving|keeping"},
+    {Sense::KEEP, "keep|leave|leaving|keeping|should stay|can stay|must stay|stay|stays"},
     {Sense::REST, "the rest|the others|everything else|all the others|all others|all the rest|anything else"},
     {Sense::SWAP, "swap|exchange|switch|trade|change places|swap places|trade places|change over"},
     {Sense::SWAP, "the wrong way round|wrong way round|the wrong way around|wrong way around"},
@@ -116,16 +124,12 @@ std::map<QString, Sense> const& phrases() {
 QStringList wordsIn(std::wstring const& text) {
     static QRegularExpression const word(
         R"((?<![a-z\d])[kqrbnp](?=x?[a-h][1-8]\b)|(?<![a-z\d])[a-h][1-8](?=[a-h][1-8]\b)|[\p{L}\d]+(?:'\p{L}+)*|[-&,;:.!?])");
-    QString const typed = QString::fromStdWString(text).toLower().replace(QChar(0x2019), "'");
+    static QRegularExpression const isOne(R"(\bone's\b|(?<=\bthat )ones\b)");
+    QString const typed =
+        QString::fromStdWString(text).toLower().replace(QChar(0x2019), "'").replace(isOne, "one is");
     QStringList words;
     for (auto found = word.globalMatch(typed); found.hasNext();) words += found.next().captured();
     return words;
-}
-
-bool isNoun(Token const& token) { return token.sense == Sense::KIND || token.sense == Sense::PIECE; }
-bool isOfPieces(Token const& token) {
-    return isNoun(token) || token.sense == Sense::SIDE || token.sense == Sense::COUNT ||
-           token.sense == Sense::MORE;
 }
 
 Token nounAt(QString const& typed, STONE person) {
@@ -184,11 +188,13 @@ Token placeAt(QStringList const& words, int at) {
     static QString const
         part = "the|a|an|very|whole|entire|every|each|all|any|both|along|across|top|upper|highest|"
                "bottom|lower|lowest|first|second|third|\\w+th|last|back|home|middle|left|right|hand|of|"
-               "and|two|three|four|one|dark|light|black|white|empty|free|half|star|[a-i]|\\d+\\w*|",
+               "and|one|two|three|four|five|six|seven|eight|dark|light|black|white|empty|free|half|star|[a-i]"
+               "|\\d+\\w*|",
         end = "rows?|ranks?|lines?|files?|columns?|corners?|edges?|side|middle|cent(?:er|re)|squares?|"
-              "cells?|fields?|everywhere|left|right|top|bottom|points?";
+              "cells?|fields?|everywhere|left|right|top|bottom|points?|half";
     static QRegularExpression const parts("^(?:" + part + end + ")$"),
-        ends("\\b(?:" + end + "|middle two|(?:row|rank|line|column|file) \\d+)$"),
+        ends("\\b(?:" + end +
+             "|middle two|(?:row|rank|line|column|file) (?:\\d+|one|two|three|four|five|six|seven|eight))$"),
         way("^(the )?(left|right)$");
     int count = 0;
     while (at + count < words.size() && words[at + count].contains(parts)) ++count;
@@ -203,13 +209,16 @@ Token placeAt(QStringList const& words, int at) {
 }
 
 Token phraseAt(QStringList const& words, int at, int least, int most) {
+    static QRegularExpression const behind(
+        "^((should|can|must|has to|have to|needs to) (stay|go)|stays?|vanish)$");
     for (int count = std::min<int>(most, words.size() - at); count >= least; --count) {
         QString const text = words.mid(at, count).join(' ').remove('\'');
         if (auto const found = phrases().find(text); found != phrases().end())
             return {.sense = found->second,
                     .text = text,
                     .size = count,
-                    .isPlural = text.endsWith('s') || text == "men"};
+                    .isPlural = text.endsWith('s') || text == "men",
+                    .isBehind = text.contains(behind)};
     }
     return {};
 }
@@ -222,119 +231,6 @@ Token tokenAt(QStringList const& words, int at, STONE person) {
     return {.text = words[at]};
 }
 
-// "Leo gets two queens", "give Leo a queen": whoever is named is the other one.
-void findPersons(std::vector<Token>& tokens, STONE person) {
-    static QRegularExpression const having("^(gets?|has|needs?|just|only|starts with)$"),
-        giving("^(gives?|leave)$");
-    for (size_t i = 0; i < tokens.size(); ++i) {
-        bool const isGiven = i > 0 && tokens[i - 1].text.contains(giving);
-        bool const isOwner = i + 1 < tokens.size() && tokens[i + 1].text.contains(having);
-        if (tokens[i].sense == Sense::UNKNOWN && (isGiven || isOwner) && person != STONE_FREE)
-            tokens[i].sense = Sense::SIDE, tokens[i].side = otherSide(person);
-    }
-}
-
-// "The queen's rook" is the one on her side.
-std::vector<CELL*> columnOf(STONE_TYPE wing, STONE_TYPE kind) {
-    int const fromEdge = kind == type_ROOK ? 0 : kind == type_KNIGHT ? 1 : 2;
-    int const column = wing == type_QUEEN ? fromEdge : XBase::me()->m_pBoard->m_cols - 1 - fromEdge;
-    std::vector<CELL*> cells;
-    for (CELL& cell : XBase::me()->m_pBoard->cells())
-        if (cell.m_col == column) cells.push_back(&cell);
-    return cells;
-}
-
-// A number may be a cell: "on 14", "crown 14". "One" may be a piece: "the one on 14".
-void settleNumber(Token& token, Token const& before, Token const& after) {
-    static std::set<Sense> const beforeCells{Sense::ON,   Sense::OFF,  Sense::TO,    Sense::REMOVE,
-                                             Sense::MOVE, Sense::MAKE, Sense::CROWN, Sense::BE};
-    static std::set<Sense> const behindCount{Sense::EACH,    Sense::FEWER,   Sense::AGAINST, Sense::STEP,
-                                             Sense::TOO_FAR, Sense::LEFT,    Sense::RIGHT,   Sense::UP,
-                                             Sense::DOWN,    Sense::FORWARD, Sense::BACKWARD};
-    if (isOfPieces(after) || behindCount.contains(after.sense)) return;
-    if (token.text == "one" && after.sense != Sense::TO) token.sense = Sense::PIECE;
-    if (!token.text[0].isDigit() || !(beforeCells.contains(before.sense) || after.sense == Sense::OFF))
-        return;
-    token.cells = cellsCalledIn(L"on " + token.text.toStdWString());
-    if (!token.cells.empty()) token.sense = Sense::CELLS, token.areCalled = true;
-}
-
-void settlePerson(Token& token, Token const& before, Token const& after) {
-    static QRegularExpression const pronoun("^(you|him|her|them)$"), receiving("^(for|of|from|to|against)$"),
-        own("^(mine|yours|hers|theirs)$");
-    token.isPlural = token.text.contains(own) || (token.text.endsWith('s') && !isNoun(after));
-    bool const isOwner = isOfPieces(after) || after.sense == Sense::ANY || after.sense == Sense::ONLY ||
-                         after.sense == Sense::NONE || before.sense == Sense::GIVE ||
-                         before.sense == Sense::KEEP || before.text.contains(receiving);
-    if (before.sense == Sense::ON && before.text != "from" && !isOfPieces(after))
-        token.sense = Sense::SAID; // "on their squares"
-    if (token.text.contains(pronoun) && !isOwner) token.sense = token.text == "you" ? Sense::SAID : Sense::IT;
-}
-
-// Some words say what they mean only beside others.
-void settle(std::vector<Token>& tokens, int at) {
-    static Token const none{.sense = Sense::STOP};
-    auto const tokenAt = [&](int i) -> Token const& {
-        return i < 0 || i >= int(tokens.size()) ? none : tokens[i];
-    };
-    Token const &before = tokenAt(at - 1), &after = tokenAt(at + 1);
-    Token& token = tokens[at];
-    bool const isBeforePieces = isOfPieces(after) || after.sense == Sense::THE || after.sense == Sense::CELLS;
-    bool const isPut = std::ranges::count(tokens, Sense::PUT, &Token::sense) > 0;
-    auto const turnInto = [&](Sense sense, bool isSo) {
-        if (isSo) token.sense = sense;
-    };
-    switch (token.sense) {
-    case Sense::COUNT: return settleNumber(token, before, after);
-    case Sense::SIDE: return settlePerson(token, before, after);
-    case Sense::KIND:
-        if (token.text.size() == 1 && before.sense == Sense::ON)
-            token.sense = Sense::STRANGE, token.text += after.text; // "on QB3"
-        if (token.text.endsWith("'s") && after.sense == Sense::KIND)
-            token = {.sense = Sense::CELLS, .text = token.text, .cells = columnOf(*token.kind, *after.kind)};
-        return;
-    case Sense::ANY: // "up a row"
-        if (after.sense == Sense::STEP) token.sense = Sense::COUNT, token.count = 1;
-        return;
-    case Sense::IT: return turnInto(Sense::REASON, after.sense == Sense::UNKNOWN); // "she always loses"
-    case Sense::THE:
-        if (!isOfPieces(after) && after.sense != Sense::UNKNOWN)
-            token.sense = token.text == "the" || token.text == "other" ? Sense::SAID : Sense::IT;
-        return;
-    case Sense::REASON:
-        return turnInto(Sense::SAID, token.text == "so" && (at == 0 || isAction(after.sense)));
-    case Sense::TO: // "add pawns to a2 and b2"
-        return turnInto(Sense::SAID, after.sense == Sense::UNKNOWN || (isPut && after.sense == Sense::CELLS));
-    case Sense::START: return turnInto(Sense::SAID, isNoun(after)); // "ordinary men"
-    case Sense::TURN: return turnInto(Sense::SAID, before.sense != Sense::SIDE);
-    case Sense::HOME: return turnInto(Sense::SAID, after.sense == Sense::ON || after.sense == Sense::CELLS);
-    case Sense::LEFT:
-        return turnInto(Sense::SAID, isBeforePieces || after.sense == Sense::ANY); // "he left me two"
-    case Sense::UP:                                                                // "put it up"
-    case Sense::DOWN:
-        return turnInto(Sense::SAID, after.sense == Sense::ON || after.sense == Sense::CELLS || isPut);
-    case Sense::RIGHT: return turnInto(Sense::SAID, before.sense == Sense::STOP);
-    case Sense::AROUND: { // "change them round"
-        bool const isChange = std::ranges::count(tokens, "change", &Token::text) > 0;
-        return turnInto(isChange ? Sense::SWAP : Sense::SAID, !isBeforePieces && after.sense != Sense::IT);
-    }
-    case Sense::OOPS: return turnInto(Sense::NO, token.text == "no" && isOfPieces(after)); // "no, a pawn"
-    case Sense::EXCEPT: return turnInto(Sense::AND, !isBeforePieces && after.sense != Sense::UNKNOWN);
-    case Sense::ONLY:
-        return turnInto(Sense::SAID,
-                        isAction(after.sense) && after.sense != Sense::GIVE && after.sense != Sense::KEEP);
-    case Sense::OFF: // "put them all out"
-        if (before.sense == Sense::REMOVE) token.sense = Sense::SAID;
-        return turnInto(Sense::HOME, token.text == "out" && isPut);
-    case Sense::KEEP: { // "leave the queen out"
-        auto const out = std::find_if(tokens.begin() + at, tokens.end(),
-                                      [](Token const& each) { return each.text == "out"; });
-        return turnInto(Sense::REMOVE, out != tokens.end() && (out - 1)->sense != Sense::REMOVE);
-    }
-    default: return;
-    }
-}
-
 } // namespace
 
 std::vector<Token> tokensOf(std::wstring const& text) {
@@ -343,11 +239,7 @@ std::vector<Token> tokensOf(std::wstring const& text) {
     std::vector<Token> tokens;
     for (int at = 0; at < words.size(); at += tokens.back().size)
         tokens.push_back(tokenAt(words, at, person));
-    findPersons(tokens, person);
-    auto const isSaid = [](Token const& token) { return token.sense == Sense::SAID; };
-    std::erase_if(tokens, isSaid);
-    for (int i = 0; i < int(tokens.size()); ++i) settle(tokens, i);
-    std::erase_if(tokens, isSaid);
+    settle(tokens, person);
     return tokens;
 }
 

@@ -14,6 +14,7 @@ enum class Sense {
     SAID,    // nothing that matters: "please"
     REASON,  // what follows explains: "so that she wins"
     PURPOSE, // "where she can jump it"
+    POINTED, // "put it there"
     STOP,
     AND,
     // --- the pieces
@@ -93,6 +94,7 @@ struct Token {
     std::vector<CELL*> cells{};
     bool isPlural = false;
     bool areCalled = false; // the cells, by their names
+    bool isBehind = false;  // the verb, behind its subject: "the rooks can go"
 };
 
 std::vector<Token> tokensOf(std::wstring const& text);

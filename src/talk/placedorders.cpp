@@ -120,8 +120,13 @@ bool setNear(Order const& order, NamedPieces& pieces) {
     pieces.areCalled = true;
     if (pieces.cells.empty()) return false;
     if (pieces.side == STONE_FREE) pieces.side = standing(order.named[NEAR][0])[0]->m_stone;
-    size_t const count = pieces.isOne ? 1 : pieces.count;
-    if (count > 0 && count < pieces.cells.size()) pieces.cells.resize(count);
+    constexpr size_t BOTH_SIDES = 2;
+    size_t const count = pieces.isOne                      ? 1
+                         : pieces.count > 0                ? pieces.count
+                         : order.nearness == Sense::BESIDE ? BOTH_SIDES
+                                                           : pieces.cells.size();
+    if (count > pieces.cells.size()) return false;
+    pieces.cells.resize(count);
     return true;
 }
 
@@ -130,13 +135,17 @@ bool isVague(NamedPieces const& pieces, Order const& order) {
     bool const isClear =
         pieces.isNamed || pieces.isNew || pieces.isLast || hasOnlyMen() || order.says(Sense::FILL);
     if (!isClear || !pieces.cells.empty()) return !isClear;
-    bool const isCounted = pieces.count > 0 || pieces.isNew || (pieces.isOne && !pieces.isKnown);
+    bool const isOneMore = pieces.isOne && !pieces.isLast && (pieces.isNew || !pieces.isKnown);
+    bool const isCounted = pieces.count > 0 || isOneMore;
     return !isCounted || (isKing(pieces) && !standing(pieces).empty());
 }
 
 // The pieces with all that the order says of them elsewhere.
 std::vector<NamedPieces> piecesToPut(Order const& order) {
     std::vector<NamedPieces> pieces = order.named[MEANT];
+    if (order.says(Sense::FILL) && !pieces.empty() && pieces[0].areAll &&
+        pieces[0].cells.empty()) // "the board"
+        for (CELL& cell : board().cells()) pieces[0].cells.push_back(&cell);
     if (order.says(Sense::FILL) && pieces.size() == 2 && !pieces[0].kind && pieces[1].cells.empty()) {
         pieces[1].cells = pieces[0].cells; // "fill the top row with pawns"
         pieces.erase(pieces.begin());
@@ -180,7 +189,7 @@ wstring putPieces(Order const& order) {
             placements.push_back({cell, sideFor(each, *cell), *each.kind});
         }
     }
-    if (isChosen && order.says(Sense::PURPOSE)) return L"I can't find such a cell myself. Name it, please.";
+    if (isChosen && order.says(Sense::PURPOSE)) return L"I don't know which cell you mean. Name it, please.";
     // Who names both kings, and more, names the whole position.
     bool const isWhole = !isChosen && std::ranges::count_if(pieces, isKing) == 2 &&
                          (pieces.size() > 2 || order.says(Sense::ONLY));
@@ -231,6 +240,10 @@ wstring composePosition(Order const& order) {
                   order.named[BECOMES].end()); // "make it 5 against 5"
     std::erase_if(pieces, [](NamedPieces const& each) { return each.isSide() || each.isLast; });
     if (pieces.empty()) return {};
+    bool const isOfMen = pieces[0].kind == type_KING && order.says(Sense::ONLY) && !order.says(Sense::KEEP) &&
+                         pieces[0].count == 0;
+    if (isOfMen && standing({.kind = type_KING}).empty()) // they have to become kings
+        return changePieces({.named = {{{{.side = pieces[0].side, .areAll = true}}, pieces}}});
     if (!others.empty()) {
         STONE const side = pieces[0].side == STONE_FREE ? STONE_X : pieces[0].side;
         for (NamedPieces& each : pieces) each.side = side;
@@ -238,6 +251,10 @@ wstring composePosition(Order const& order) {
         pieces.insert(pieces.end(), others.begin(), others.end());
         return putOnly(pieces, false);
     }
+    bool const areOfOwner = std::ranges::all_of(pieces, [&](NamedPieces const& each) {
+        return each.isOwned && each.side == pieces[0].side && std::ssize(standing(each)) >= each.count;
+    });
+    if (areOfOwner) return keepPieces(pieces, pieces[0].side);
     bool const areCounted = std::ranges::any_of(pieces, [](auto const& each) { return each.count > 0; });
     bool const areThere =
         !areCounted && std::ranges::all_of(pieces, [](auto const& each) { return !standing(each).empty(); });
@@ -267,10 +284,13 @@ wstring placeStart(Order const& order) {
                 if (each.kind)
                     for (CELL* const cell : standing(each)) removed.push_back(cell);
         for (CELL* const cell : removed) cell->removePiece();
+        if (order.sideToMove != STONE_FREE) board().m_setupSide = order.sideToMove;
     });
     if (!some.empty()) return L"Done. They stand where they begin: " + namesOf(placed) + L".";
     return L"Done. The pieces stand as a game begins" +
-           (removed.empty() ? L"." : L", without those on " + namesOf(removed) + L".");
+           (removed.empty() ? L"." : L", without those on " + namesOf(removed) + L".") +
+           (order.sideToMove == STONE_FREE ? L""
+                                           : L" " + game().getStoneName(order.sideToMove) + L" moves first.");
 }
 
 } // namespace chat

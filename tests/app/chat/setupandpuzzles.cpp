@@ -133,7 +133,13 @@ TEST_CASE_FIXTURE(Telling, "in set-up a piece is named by what stands there, or 
           {"place make a7 white", "Done. On a7 stands a white pawn now."},
           {"place a knight instead of the pawn on a7", "Done. On a7 stands a white knight now."},
           {"place take the pawn on b7 off if the ghost agrees", "Done. Empty now: b7."}, // a reason
-          {"place put the haunted pawn on b7", "I'm not sure that I understood all of that; \"undo\""},
+          {"place put the haunted pawn on b7", "I'm not sure that I understood all of that, so nothing"},
+          {"place put the pawns back but not the white ones", "I'm not sure"}, // a part would be left out
+          {"place swap my rook and the one next to it", "I'm not sure"},
+          {"place a white rook on h4, no sorry, on h5", "Done. New on the board: h5."},
+          {"place h6 rook, g6 knight", "Done. New on the board: h6, g6."},
+          {"place I only want kings and rooks, the rest can go", "Done. Empty now: c1, d1, f1,"},
+          {"place black only gets his king", "Done. Empty now: a8, h8"},
           {"remove the haunted house", ""},
           {"undo", "Done"}});
     expect("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", "The position is set up");

@@ -1,0 +1,176 @@
+#include "talk/settledwords.h"
+
+#include "core/play/xbase.h"
+#include "talk/namedcells.h"
+
+#include <QRegularExpression>
+
+#include <algorithm>
+#include <set>
+
+namespace chat {
+
+namespace {
+
+bool isNoun(Token const& token) { return token.sense == Sense::KIND || token.sense == Sense::PIECE; }
+bool isOfPieces(Token const& token) {
+    return isNoun(token) || token.sense == Sense::SIDE || token.sense == Sense::COUNT ||
+           token.sense == Sense::MORE;
+}
+
+// "Leo gets two queens", "give Leo a queen": whoever is named is the other one.
+void findPersons(std::vector<Token>& tokens, STONE person) {
+    static QRegularExpression const having("^(gets?|has|needs?|just|only|starts with|keeps?)$"),
+        giving("^(gives?|leave)$"), pronoun("^(he|she|they)$"), own("^(get|have|keep)$");
+    for (size_t i = 0; i < tokens.size(); ++i) {
+        bool const isGiven = i > 0 && tokens[i - 1].text.contains(giving);
+        bool const isOwner = i + 1 < tokens.size() && tokens[i + 1].text.contains(having);
+        bool const isOwn = tokens[i].text == "i" && i + 1 < tokens.size() && tokens[i + 1].text.contains(own);
+        if (person == STONE_FREE || !(isGiven || isOwner || isOwn)) continue;
+        if (tokens[i].sense == Sense::UNKNOWN || tokens[i].text.contains(pronoun))
+            tokens[i].sense = Sense::SIDE, tokens[i].side = otherSide(person);
+        else if (isOwn)
+            tokens[i].sense = Sense::SIDE, tokens[i].side = person;
+    }
+}
+
+// "The queen's rook" is the one on her side.
+std::vector<CELL*> columnOf(STONE_TYPE wing, STONE_TYPE kind) {
+    int const fromEdge = kind == type_ROOK ? 0 : kind == type_KNIGHT ? 1 : 2;
+    int const column = wing == type_QUEEN ? fromEdge : XBase::me()->m_pBoard->m_cols - 1 - fromEdge;
+    std::vector<CELL*> cells;
+    for (CELL& cell : XBase::me()->m_pBoard->cells())
+        if (cell.m_col == column) cells.push_back(&cell);
+    return cells;
+}
+
+void setCells(Token& number) {
+    number.cells = cellsCalledIn(L"on " + number.text.toStdWString());
+    if (!number.cells.empty()) number.sense = Sense::CELLS, number.areCalled = true;
+}
+
+// A number may be a cell: "on 14", "crown 14". "One" may be a piece: "the one on 14".
+void settleNumber(Token& token, Token const& before, Token const& after) {
+    static std::set<Sense> const beforeCells{Sense::ON,   Sense::OFF,  Sense::TO,    Sense::REMOVE,
+                                             Sense::MOVE, Sense::MAKE, Sense::CROWN, Sense::BE};
+    static std::set<Sense> const behindCount{Sense::EACH,    Sense::FEWER,   Sense::AGAINST, Sense::STEP,
+                                             Sense::TOO_FAR, Sense::LEFT,    Sense::RIGHT,   Sense::UP,
+                                             Sense::DOWN,    Sense::FORWARD, Sense::BACKWARD};
+    bool const isNumber = token.text[0].isDigit() && token.count > 1 && isNoun(after) && !after.isPlural;
+    if (isNumber) setCells(token); // "14 king"
+    if (isOfPieces(after) || behindCount.contains(after.sense)) return;
+    if (token.text == "one" && after.sense != Sense::TO) token.sense = Sense::PIECE;
+    bool const isCell =
+        beforeCells.contains(before.sense) || after.sense == Sense::OFF || after.sense == Sense::BE;
+    if (token.text[0].isDigit() && isCell) setCells(token);
+}
+
+void settlePerson(Token& token, Token const& before, Token const& after) {
+    static QRegularExpression const pronoun("^(you|him|her|them)$"), receiving("^(for|of|from|to|against)$"),
+        own("^(mine|yours|hers|theirs)$");
+    token.isPlural = token.text.contains(own) || (token.text.endsWith('s') && !isNoun(after));
+    bool const isOwner = isOfPieces(after) || after.sense == Sense::ANY || after.sense == Sense::ONLY ||
+                         after.sense == Sense::NONE || before.sense == Sense::GIVE ||
+                         before.sense == Sense::KEEP || before.text.contains(receiving);
+    if (before.sense == Sense::ON && before.text != "from" && !isOfPieces(after))
+        token.sense = Sense::SAID; // "on their squares"
+    if (token.text.contains(pronoun) && !isOwner) token.sense = token.text == "you" ? Sense::SAID : Sense::IT;
+}
+
+// "Take the rook off a1 and put a queen there"; otherwise it was pointed at, which can't be seen.
+void settlePointed(std::vector<Token>& tokens, int at) {
+    bool const isPlace = at > 0 && (isNoun(tokens[at - 1]) || tokens[at - 1].sense == Sense::IT);
+    auto const begin = tokens.rend() - at;
+    auto const named = std::find_if(begin, tokens.rend(), [](Token const& each) { return each.areCalled; });
+    if (!isPlace)
+        tokens[at].sense = Sense::SAID;
+    else if (named != tokens.rend())
+        tokens[at] = *named;
+    else
+        tokens[at].sense = Sense::PURPOSE;
+}
+
+void settleWord(std::vector<Token>& tokens, int at) {
+    static Token const none{.sense = Sense::STOP};
+    auto const tokenAt = [&](int i) -> Token const& {
+        return i < 0 || i >= int(tokens.size()) ? none : tokens[i];
+    };
+    Token const &before = tokenAt(at - 1), &after = tokenAt(at + 1);
+    Token& token = tokens[at];
+    bool const isBeforePieces = isOfPieces(after) || after.sense == Sense::THE || after.sense == Sense::CELLS;
+    bool const isPut = std::ranges::count(tokens, Sense::PUT, &Token::sense) > 0;
+    auto const turnInto = [&](Sense sense, bool isSo) {
+        if (isSo) token.sense = sense;
+    };
+    switch (token.sense) {
+    case Sense::COUNT: return settleNumber(token, before, after);
+    case Sense::SIDE: return settlePerson(token, before, after);
+    case Sense::KIND:
+        if (token.text.size() == 1 && before.sense == Sense::ON)
+            token.sense = Sense::STRANGE, token.text += after.text; // "on QB3"
+        if (token.text.endsWith("'s") && after.sense == Sense::KIND)
+            token = {.sense = Sense::CELLS, .text = token.text, .cells = columnOf(*token.kind, *after.kind)};
+        return;
+    case Sense::ANY: // "up a row"
+        if (after.sense == Sense::STEP) token.sense = Sense::COUNT, token.count = 1;
+        return;
+    case Sense::IT: return turnInto(Sense::REASON, after.sense == Sense::UNKNOWN); // "she always loses"
+    case Sense::THE:
+        if (before.sense == Sense::MAKE && after.sense == Sense::SIDE && isLink(tokenAt(at + 2).sense))
+            return turnInto(Sense::IT, true); // "make those black"
+        if (!isOfPieces(after) && after.sense != Sense::UNKNOWN)
+            token.sense = token.text == "the" || token.text == "other" ? Sense::SAID : Sense::IT;
+        return;
+    case Sense::REASON:
+        turnInto(Sense::NOT, token.text == "than" && after.text == "that"); // "rather a queen than that rook"
+        return turnInto(Sense::SAID, token.text == "so" && (at == 0 || isAction(after.sense)));
+    case Sense::TO: // "add pawns to a2 and b2"
+        return turnInto(Sense::SAID, after.sense == Sense::UNKNOWN || (isPut && after.sense == Sense::CELLS));
+    case Sense::START: return turnInto(Sense::SAID, isNoun(after)); // "ordinary men"
+    case Sense::POINTED: return settlePointed(tokens, at);
+    case Sense::PUT: // "she put a pawn there"
+        return turnInto(Sense::REASON, before.sense == Sense::IT || before.sense == Sense::UNKNOWN);
+    case Sense::REST: return turnInto(Sense::SAID, before.sense == Sense::KEEP || after.sense == Sense::KEEP);
+    case Sense::TURN: return turnInto(Sense::SAID, before.sense != Sense::SIDE);
+    case Sense::HOME: return turnInto(Sense::SAID, after.sense == Sense::ON || after.sense == Sense::CELLS);
+    case Sense::LEFT:
+        return turnInto(Sense::SAID, isBeforePieces || after.sense == Sense::ANY); // "he left me two"
+    case Sense::UP:                                                                // "put it up"
+    case Sense::DOWN:
+        return turnInto(Sense::SAID, after.sense == Sense::ON || after.sense == Sense::CELLS || isPut);
+    case Sense::RIGHT: return turnInto(Sense::SAID, before.sense == Sense::STOP);
+    case Sense::AROUND: { // "change them round"
+        bool const isChange = std::ranges::count(tokens, "change", &Token::text) > 0;
+        return turnInto(isChange ? Sense::SWAP : Sense::SAID, !isBeforePieces && after.sense != Sense::IT);
+    }
+    case Sense::OOPS: return turnInto(Sense::NO, token.text == "no" && isOfPieces(after)); // "no, a pawn"
+    case Sense::EXCEPT: return turnInto(Sense::AND, !isBeforePieces && after.sense != Sense::UNKNOWN);
+    case Sense::ONLY:
+        if (isNoun(before) && after.sense == Sense::ON) token.sense = Sense::UNKNOWN; // "pawns only on a2"
+        if (after.sense == Sense::OOPS || before.sense == Sense::REMOVE)              // "I only meant two"
+            return turnInto(Sense::SAID, true);
+        return turnInto(Sense::SAID,
+                        isAction(after.sense) && after.sense != Sense::GIVE && after.sense != Sense::KEEP);
+    case Sense::OFF: // "put them all out"
+        if (before.sense == Sense::REMOVE) return turnInto(Sense::SAID, true);
+        return turnInto(Sense::HOME, token.text == "out" && isPut);
+    case Sense::KEEP: { // "leave the queen out"
+        auto const out = std::find_if(tokens.begin() + at, tokens.end(),
+                                      [](Token const& each) { return each.text == "out"; });
+        return turnInto(Sense::REMOVE, out != tokens.end() && (out - 1)->sense != Sense::REMOVE);
+    }
+    default: return;
+    }
+}
+
+} // namespace
+
+void settle(std::vector<Token>& tokens, STONE person) {
+    findPersons(tokens, person);
+    auto const isSaid = [](Token const& token) { return token.sense == Sense::SAID; };
+    std::erase_if(tokens, isSaid);
+    for (int i = 0; i < int(tokens.size()); ++i) settleWord(tokens, i);
+    std::erase_if(tokens, isSaid);
+}
+
+} // namespace chat
