@@ -269,9 +269,8 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"mine flags", wrongFlags},
         {L"mine hit", fatalClick},
         {L"sudoku givens", givenDigits},
-        {L"sudoku digit", nextDigit},
         {L"sudoku cell", nextCell},
-        {L"sudoku mistakes", mistakes}};
+        {L"sudoku fullest", nearlyComplete}};
     static std::map<wstring, wstring (*)(BaseGame const&, wstring const&)> const aboutWords{
         {L"moves", legalMoves},
         {L"danger", dangers},
@@ -287,6 +286,8 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"turns back", turnsBack},
         {L"told moves", [](BaseGame const&, wstring const& question) { return whetherPossible(question); }},
         {L"standing", [](BaseGame const&, wstring const& question) { return whatStandsOn(question); }},
+        {L"sudoku digit", nextDigit},
+        {L"sudoku mistakes", mistakes},
         {L"sudoku missing", missingDigits},
         {L"sudoku fitting", digitsOfCell},
         {L"sudoku places", whereDigitFits},

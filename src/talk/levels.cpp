@@ -5,6 +5,7 @@
 #include "core/kinds/puzzlegame.h"
 #include "core/play/xbase.h"
 #include "talk/commands.h"
+#include "talk/minefacts.h"
 #include "talk/onboard.h"
 #include "talk/settingwords.h"
 
@@ -137,7 +138,8 @@ wstring levelOf(BaseGame const& any) {
         auto const chosen = std::ranges::find(items, true, &MenuItem::m_checked);
         if (chosen != items.end())
             return any.m_displayName + L" is set to level " + intToText(int(chosen - items.begin()) + 1) +
-                   L", \"" + (*chosen)->m_label + L"\", of " + intToText(int(items.size())) + L".";
+                   L", \"" + (*chosen)->m_label + L"\", of " + intToText(int(items.size())) + L"." +
+                   (any.m_pieceType == type_MINE ? L' ' + countMines(any, {}) : L"");
         if (wstring const place = any.getStoneInfoText(); place.starts_with(L"Level"))
             return any.m_displayName + L": " + place + L".";
         if (any.sizes().size() > 1)

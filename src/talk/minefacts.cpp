@@ -80,14 +80,23 @@ wstring leastRisk(BaseGame const& game, Proof const& proof) {
 
 bool isNothingOpen() { return std::ranges::none_of(board().cells(), isOpened); }
 
+// Empty: the numbers don't tell.
 wstring verdictOn(CELL const& cell, BaseGame const& game, Proof const& proof) {
     wstring const name = cell.toString(game.m_notation);
     if (isOpened(cell))
         return name + L" is open. Mines that touch it: " + std::to_wstring(cell.m_mark) + L".";
     if (proof.safe.contains(cell.m_index)) return name + L" is safe: the numbers prove it.";
     if (proof.mines.contains(cell.m_index)) return name + L" hides a mine: the numbers prove it.";
-    return L"The numbers don't tell what is on " + name + L". At a glance, the risk of a mine is " +
-           percent(risksOf(game, proof)[cell.m_index]) + L".";
+    return {};
+}
+
+wstring riskOn(Cells const& cells, BaseGame const& game, Proof const& proof) {
+    if (cells.empty()) return {};
+    auto const risks = risksOf(game, proof);
+    double worst = 0;
+    for (int const cell : cells) worst = std::max(worst, risks.at(cell));
+    return L"The numbers don't tell what is on " + namesOf(cells) + L". At a glance, the risk of a mine is " +
+           (cells.size() > 1 ? L"at most " : L"") + percent(worst) + L".";
 }
 
 } // namespace
@@ -125,7 +134,13 @@ wstring isCellSafe(BaseGame const& game, wstring const& question) {
         return safeCells(game) + L" If you mean a certain cell, name it.";
     Proof const proof = prove();
     wstring answer;
-    for (CELL const* const cell : cells) append(answer, L" ", verdictOn(*cell, game, proof));
+    Cells unproved;
+    for (CELL const* const cell : cells) {
+        wstring const verdict = verdictOn(*cell, game, proof);
+        append(answer, L" ", verdict);
+        if (verdict.empty()) unproved.insert(cell->m_index);
+    }
+    append(answer, L" ", riskOn(unproved, game, proof));
     return answer;
 }
 

@@ -67,7 +67,7 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
             R"(\b([a-z])(?:(?:,| and| or|,? ?&) ([a-z]))?(?:\W| )(?:columns?|files?|(?<=the \w.)pawns?)\b)"),
         vertical(R"(\b(?:(top|upper|highest)|bottom|lower|lowest)(?:most)?\b)"),
         horizontal( // "left" alone is what remains
-            R"((?:(?<=top |upper |lower |bottom |middle )|\b(?=\w+(?:-hand)? (?:corner|column|file|side|edge|)"
+            R"((?:(?<=top |upper |lower |bottom |middle |column on the |box on the |corner on the )|\b(?=\w+(?:-hand)? (?:corner|column|file|side|edge|)"
             R"(box|block|cell|square|one)))(?:(left)|right)\b)"),
         middle(R"(\b(?:middle|cent(?:er|re))\b)"), box(R"(\b(?:box|block)\b)"),
         row(R"(\b(?:row|rank|line)s?\b|\b(?:along|across) the (?:top|bottom)\b)"),

@@ -7,6 +7,7 @@
 #include "talk/minefacts.h"
 #include "talk/mineproof.h"
 #include "talk/namedcells.h"
+#include "talk/namednumbers.h"
 #include "talk/onboard.h"
 #include "talk/puzzlefacts.h"
 #include "talk/sudokufacts.h"
@@ -44,12 +45,31 @@ wstring playAll(std::vector<wstring> const& moves) {
     return played.empty() ? L"" : L"Done: " + listOf(played, CELLS_LISTED) + L".";
 }
 
+// "The next three", "two more numbers"; 0: none.
+int countNamedIn(wstring const& sentence) {
+    static QRegularExpression const named(
+        R"(\b(?:next|last|first) (\w+)\b|\b(\w+) (?:more|numbers|digits|cells)\b)");
+    auto const found = named.match(QString::fromStdWString(sentence).toLower());
+    return numberCalled(found.captured(1) + found.captured(2));
+}
+
+std::vector<CELL const*> easiestCells(size_t count) {
+    std::vector<CELL const*> cells;
+    for (Step const& step : certainSteps(game())) cells.push_back(step.cell);
+    if (auto const step = easiestStep(game()); cells.empty() && step) cells.push_back(step->cell);
+    for (CELL const& cell : board().cells())
+        if (cell.isFree() && !std::ranges::count(cells, &cell)) cells.push_back(&cell);
+    cells.resize(std::min(count, cells.size()));
+    return cells;
+}
+
 // "The easy ones", "the 7s", "the rest but the top row", or else the next one.
 std::vector<CELL const*> cellsToFill(wstring const& sentence, int digit) {
     auto const named = cellsNamedIn(sentence);
     auto const isNamed = [&](CELL const* cell) { return std::ranges::count(named, cell) > 0; };
     if (speaksOf(sentence, "(easy|simple|obvious|certain|sure|safe) (ones|cells|squares|numbers|digits)|"
-                           "(everything|all|whatever|ones)\\b.*\\b(certain|obvious|sure|possibility)")) {
+                           "(everything|all|whatever|ones)\\b.*\\b(certain|obvious|sure|possibility)|"
+                           "(leave|except|but|keep)\\b.*\\b(hard|difficult|tricky)")) {
         std::vector<CELL const*> cells;
         for (Step const& step : certainSteps(game(), digit ? only(digit) : ~0u))
             if (named.empty() || isNamed(step.cell)) cells.push_back(step.cell);
@@ -63,14 +83,16 @@ std::vector<CELL const*> cellsToFill(wstring const& sentence, int digit) {
         return cells;
     }
     if (!named.empty()) return {named.begin(), named.end()};
-    std::optional<Step> const step = easiestStep(game());
-    return step ? std::vector{step->cell} : std::vector<CELL const*>();
+    return easiestCells(std::max(countNamedIn(sentence), 1));
 }
 
 } // namespace
 
 wstring fillIn(wstring const& sentence) {
-    if (!isSudoku()) return {};
+    bool const isOfNotes = speaksOf(
+        sentence, "notes?|pencil\\w*|marks?|candidates?|possibilities|options|choices|maybes|"
+                  "(small|little|tiny|possible) (ones|numbers|digits)|(might|could|may) (be|go|fit)");
+    if (!isSudoku() || isOfNotes) return {}; // a cell holds no notes
     wstring const solution = solutionOf(game());
     int const digit = digitNamedIn(sentence);
     if (solution.empty()) { // typed in by somebody
@@ -80,7 +102,7 @@ wstring fillIn(wstring const& sentence) {
                    : L"I don't know the solution of this puzzle, and see no certain digit.";
     }
     std::vector<CELL const*> const cells = cellsToFill(sentence, digit);
-    if (cells.empty()) return nextDigit(game());
+    if (cells.empty()) return nextDigit(game(), {});
     std::vector<wstring> moves;
     for (CELL const* const cell : cells)
         if (wchar_t const right = solution[cell->m_index];
@@ -88,7 +110,7 @@ wstring fillIn(wstring const& sentence) {
             moves.push_back(cell->toString(game().m_notation) + L'=' + right);
     if (moves.empty()) return L"There is nothing left to fill in.";
     wstring const done = playAll(moves);
-    return done.empty() ? L"That doesn't fit, as another digit is wrong. " + mistakes(game()) : done;
+    return done.empty() ? L"That doesn't fit, as another digit is wrong. " + mistakes(game(), {}) : done;
 }
 
 wstring erase(wstring const& sentence) {
@@ -109,7 +131,7 @@ wstring erase(wstring const& sentence) {
         if (cell->m_mark2 && isMeant) moves.push_back(cell->toString(game().m_notation) + L"=0");
     }
     if (!moves.empty()) return playAll(moves);
-    if (onlyWrong) return mistakes(game());
+    if (onlyWrong) return mistakes(game(), {});
     return cells.size() == 1 && cells.front()->isFree()
                ? cells.front()->toString(game().m_notation) + L" is empty."
                : L"There is no such digit of yours. Those that belong to the puzzle stay.";
@@ -117,7 +139,7 @@ wstring erase(wstring const& sentence) {
 
 wstring sweep(wstring const& sentence) {
     if (game().m_pieceType != type_MINE) return {};
-    bool const isOfFlags = speaksOf(sentence, "off|away|remove"); // "take them all off"
+    bool const isOfFlags = speaksOf(sentence, "(take|get)\\b.*\\b(off|away)|remove"); // "take them all off"
     wstring const order = flagOrderIn((isOfFlags ? L"flags: " : L"") + sentence);
     bool const isRemoval = order == L"unflag ";
     bool const isOne = !isRemoval && speaksOf(sentence, "an?|one|it|next");

@@ -33,6 +33,13 @@ bool asksForChoice(wstring const& sentence) {
     return QString::fromStdWString(sentence).contains(choice);
 }
 
+// ": its row has no other place for it"; empty: that isn't seen at a glance.
+wstring reasonFor(BaseGame const& game, CELL const& cell) {
+    auto const steps = certainSteps(game);
+    auto const step = std::ranges::find(steps, &cell, &Step::cell);
+    return step == steps.end() ? L"" : L": " + step->reason;
+}
+
 // The names of those with that digit.
 wstring standing(std::vector<CELL const*> cells, int digit) {
     std::erase_if(cells, [&](CELL const* cell) { return digitOn(*cell) != digit; });
@@ -41,9 +48,13 @@ wstring standing(std::vector<CELL const*> cells, int digit) {
 
 } // namespace
 
-wstring nextDigit(BaseGame const& game) {
-    std::optional<Step> const step = easiestStep(game);
+wstring nextDigit(BaseGame const& game, wstring const& sentence) {
+    auto const named = cellsNamedIn(sentence);
+    if (named.size() == 1 && named.front()->isFree()) return digitsOfCell(game, sentence);
+    std::optional<Step> step = easiestStep(game);
     if (!step) return L"Every cell is filled.";
+    for (Step const& each : certainSteps(game)) // "help with the top row"
+        if (std::ranges::count(named, each.cell)) step = each;
     wstring const name = nameOf(*step->cell);
     if (step->digit == 0)
         return L"No digit is certain at a glance. The fewest fit " + name + L": " + step->reason + L".";
@@ -64,7 +75,10 @@ wstring digitsOfCell(BaseGame const& game, wstring const& sentence) {
     CELL const* cell = cellNamedIn(sentence);
     if (CELL const* const clicked = board().m_pSelectedTo; !cell && clicked && clicked->isFree())
         cell = clicked;
-    if (!cell) return L"Click a cell: the digits that fit it light up in the row below the grid.";
+    if (!cell)
+        return L"Which cell do you mean? Name it, as in \"What fits e5?\", or click it: the digits that fit "
+               L"it "
+               L"light up below the grid.";
     wstring const name = nameOf(*cell);
     if (!cell->isFree())
         return name + L" holds the " + std::to_wstring(digitOn(*cell)) +
@@ -76,9 +90,10 @@ wstring digitsOfCell(BaseGame const& game, wstring const& sentence) {
     wstring const solution = solutionOf(game);
     if (!solution.empty() && !asksForChoice(sentence)) { // "what goes there"
         wchar_t const right = solution[cell->m_index];
-        if (!asked) return wstring(1, right) + L" belongs on " + name + L".";
-        return digit[0] == right ? L"Yes, the " + digit + L" belongs on " + name + L"."
-                                 : L"No, the " + digit + L" doesn't belong on " + name + L".";
+        if (!asked) return wstring(1, right) + L" belongs on " + name + reasonFor(game, *cell) + L".";
+        return digit[0] == right
+                   ? L"Yes, the " + digit + L" belongs on " + name + reasonFor(game, *cell) + L"."
+                   : L"No, the " + digit + L" doesn't belong on " + name + L".";
     }
     Digits const digits = fittingDigits(game)[cell->m_index];
     if (std::has_single_bit(digits)) return L"Only one digit fits " + name + L": " + digitsIn(digits) + L".";
@@ -143,17 +158,24 @@ wstring givenDigits(BaseGame const&) {
     return L"This one began with " + std::to_wstring(count) + L" digits.";
 }
 
-wstring mistakes(BaseGame const& game) {
+wstring nearlyComplete(BaseGame const&) {
+    wstring const parts = fullestParts();
+    return parts.empty() ? L"Every cell is filled." : L"Nearest to complete are " + parts + L".";
+}
+
+wstring mistakes(BaseGame const& game, wstring const& sentence) {
     wstring const solution = solutionOf(game);
-    auto const entered =
-        std::ranges::count_if(board().cells(), [](CELL const& cell) { return cell.m_mark2 > 0; });
-    if (entered == 0) return L"You haven't entered a digit yet.";
+    auto const called = cellsCalledIn(sentence); // "is the 4 on a1 right"
+    std::vector<CELL const*> entered(called.begin(), called.end());
+    if (entered.empty()) entered = cellsMeant(sentence);
+    std::erase_if(entered, [](CELL const* cell) { return cell->m_mark2 == 0; });
+    if (entered.empty()) return L"You haven't entered a digit there yet; those of the puzzle are right.";
     if (solution.empty()) return L"I don't know the solution of this puzzle.";
     wstring wrong;
-    for (CELL const& cell : board().cells())
-        if (cell.m_mark2 && solution[cell.m_index] != L'0' + cell.m_mark2) append(wrong, L", ", nameOf(cell));
+    for (CELL const* const cell : entered)
+        if (solution[cell->m_index] != L'0' + cell->m_mark2) append(wrong, L", ", nameOf(*cell));
     return wrong.empty()
-               ? L"All right so far. Digits that you have entered: " + std::to_wstring(entered) + L"."
+               ? L"All right so far. Digits that you have entered: " + std::to_wstring(entered.size()) + L"."
                : L"These are wrong: " + wrong + L".";
 }
 

@@ -83,7 +83,8 @@ int digitNamedIn(wstring const& sentence) {
     static QStringList const words{"one", "two", "three", "four", "five", "six", "seven", "eight", "nine"};
     static QRegularExpression const named(
         R"((?<!row |column |line |box |which |next )\b(?:([1-9])(?:'?s)?|)"
-        R"(((?<=\ba )one|(?<=\bthe |\ball )ones(?! (?:that|i|you)\b)|two|three|four|five|six|seven|eight|nine)(?:e?s)?)\b)"
+        R"(((?<=\ba )one|(?<=\bthe |\ball )ones(?! (?:that|i|you)\b)|)"
+        R"((?<!\blast )(?:two|three|four|five|six|seven|eight|nine))(?:e?s)?)\b)"
         R"((?! (?:row|column|line|box|by|more|numbers|digits|cells|squares|places)\b))",
         QRegularExpression::CaseInsensitiveOption);
     auto const found = named.match(QString::fromStdWString(sentence));
@@ -119,6 +120,24 @@ std::vector<CELL const*> cellsMeant(wstring const& sentence) {
 wstring solutionOf(BaseGame const& game) {
     wstring const solution = game.m_gameSetup.substr(std::min(CELLS, game.m_gameSetup.size()), CELLS);
     return solution.size() == CELLS && solution.find(L'0') == wstring::npos ? solution : L"";
+}
+
+wstring fullestParts() {
+    Unit const digit{L"digit", [](CELL const& cell) { return digitOn(cell) - 1; }};
+    wstring parts;
+    for (auto const& [name, of] : {UNITS[0], UNITS[1], UNITS[2], digit}) {
+        std::array<int, SUDOKU_SIDE> missing;
+        missing.fill(SUDOKU_SIDE);
+        for (CELL const& cell : board().cells())
+            if (!cell.isFree()) --missing[of(cell)];
+        auto const fewest = std::ranges::min_element(
+            missing, {}, [](int count) { return count ? count : SUDOKU_SIDE + 1; }); // a full one is done
+        if (*fewest)
+            append(parts, L", ",
+                   name + (L' ' + std::to_wstring(fewest - missing.begin() + 1)) + L" (" +
+                       std::to_wstring(*fewest) + L" missing)");
+    }
+    return parts;
 }
 
 wstring whyDigitIsBarred(CELL const& cell, int digit) {

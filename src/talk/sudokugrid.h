@@ -32,6 +32,9 @@ std::vector<Step> certainSteps(BaseGame const&, Digits among = ~0u); // those at
 // filled.
 std::optional<Step> easiestStep(BaseGame const&, Digits among = ~0u);
 
+// "row 3 (2 missing), column 7 (1 missing)" and so on; empty: every cell is filled.
+std::wstring fullestParts();
+
 // "its row has one on b5"; empty: its row, column and box lack that digit.
 std::wstring whyDigitIsBarred(CELL const&, int digit);
 

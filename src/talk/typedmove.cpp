@@ -166,6 +166,13 @@ wstring whyIllegal(QString const& move, QRegularExpressionMatch const& digit) {
     return answer + L" " + (XBase::me()->m_pGame->m_isPuzzle ? fact(L"moves") : L"Ask \"What can I play?\"");
 }
 
+bool speaksOfRemoval(QString const& text) {
+    static QRegularExpression const removal(
+        R"(\b(off|away|remove|delete|erase|wipe|clear|undo|without|take|unflag|unmark)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    return text.contains(removal);
+}
+
 // Where the pieces are numbered, "11" is the one that can go. Empty: it can't.
 QString moveOfTile(int number) {
     BaseBoard const& board = *XBase::me()->m_pBoard;
@@ -221,11 +228,10 @@ void uncoverBoard() {
 
 wstring flagOrderIn(wstring const& sentence) {
     constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
-    static QRegularExpression const flag(R"(\b(un)?(flag|mark)(s|ged|ed)?\b)", ANY_CASE),
-        removal(R"(\b(off|away|remove|delete|clear|without|take|unflag|unmark)\b)", ANY_CASE);
+    static QRegularExpression const flag(R"(\b(un)?(flag|mark)(s|ged|ed)?\b)", ANY_CASE);
     QString const text = QString::fromStdWString(sentence);
     if (XBase::me()->m_pGame->m_pieceType != type_MINE || !text.contains(flag)) return {};
-    return text.contains(removal) ? L"unflag " : L"flag ";
+    return speaksOfRemoval(text) ? L"unflag " : L"flag ";
 }
 
 wstring moveNamedIn(wstring const& sentence) {
@@ -234,7 +240,9 @@ wstring moveNamedIn(wstring const& sentence) {
         if (!cell && cellsNamedIn(sentence).empty()) cell = XBase::me()->m_pBoard->m_pSelectedTo;
         int const digit = digitNamedIn(sentence);
         if (!cell || digit == 0) return {};
-        return cell->toString(XBase::me()->m_pGame->m_notation) + L'=' + std::to_wstring(digit);
+        bool const isRemoval = speaksOfRemoval(QString::fromStdWString(sentence)); // "take the 8 out of e5"
+        return cell->toString(XBase::me()->m_pGame->m_notation) + L'=' +
+               std::to_wstring(isRemoval ? 0 : digit);
     }
     if (XBase::me()->m_pGame->m_pieceType == type_MINE) {
         auto const cells = cellsNamedIn(sentence);

@@ -84,6 +84,9 @@ wstring whyOff(ActionRow const& row, ControlStates const& states) {
     case control_CLEAR:
     case control_CHANGE_PLAYER: return name + L" works only while a position is being set up.";
     case control_CANCEL: return L"There is nothing to cancel.";
+    case control_GIVE_UP:
+        if (game.m_isEnded) return chat::fact(L"turn");
+        break;
     case control_SAY: return name + L" reads a page aloud, and none is on the board.";
     default: break;
     }

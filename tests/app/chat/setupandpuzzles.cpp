@@ -257,6 +257,7 @@ TEST_CASE_FIXTURE(Telling, "puzzles take orders as people give them") {
                             {"Sudoku", "give me an easy one", "set to level 2"},
                             {"Sudoku", "something really hard, it's a long night", "set to level 6"},
                             {"Sudoku", "this is too hard, give me an easy one", "set to level 2"},
+                            {"Sudoku", "fill in all the pencil marks", "a cell holds one digit"},
                             {"Sudoku", "fill in all the 4s for me", "=4"},
                             {"Sudoku", "do the next one for me", "Done: "},
                             {"Minesweeper", "give me the biggest one", "11x11, the largest"},
