@@ -132,6 +132,7 @@ wstring erase(wstring const& sentence) {
     }
     if (!moves.empty()) return playAll(moves);
     if (onlyWrong) return mistakes(game(), {});
+    if (cells.empty()) return L"Which digit? Click it first, or name its cell, as in \"Erase e5\".";
     return cells.size() == 1 && cells.front()->isFree()
                ? cells.front()->toString(game().m_notation) + L" is empty."
                : L"There is no such digit of yours. Those that belong to the puzzle stay.";
