@@ -326,7 +326,7 @@ wstring runCommand(wstring const& line) {
     MyCommand const* const whole = findCommand(line); // its name may have several words
     MyCommand const* const first = findCommand(line.substr(0, line.find(L' ')));
     auto const [step, times] = mylb::splitByCommandArgument(line); // "undo 3"
-    bool const isRepeated = (step == L"undo" || step == L"prev" || step == L"next") &&
+    bool const isRepeated = (step == L"undo" || step == L"prev" || step == L"next" || step == L"step") &&
                             mylb::toInt(times) > 0 && times == mylb::intToText(mylb::toInt(times));
     if (whole && whole->action)
         whole->action(out);

@@ -64,11 +64,13 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
             R"(\b(?:(top|upper|highest|first|last|bottom|lower|lowest|back) (\w+)|(\w+) )"
             R"((top|upper|highest|first|last|bottom|lower|lowest|back)(?:most)?) (?:row|rank|line)s\b)"),
         lettered(
-            R"(\b([a-z])(?:(?:,| and| or|,? ?&) ([a-z]))?(?:\W| )(?:columns?|files?|(?<=the \w.)pawns?)\b)"),
+            R"(\b([a-z])(?:(?:,| and| or|,? ?&) ([a-z]))?(?:\W| )(?:columns?|files?|(?<=the \w.)pawns?)\b|)"
+            R"(\b(?:column|file) ([a-z])\b(?! \w))"),
         vertical(R"(\b(?:(top|upper|highest)|bottom|lower|lowest)(?:most)?\b)"),
         horizontal( // "left" alone is what remains
-            R"((?:(?<=top |upper |lower |bottom |middle |column on the |box on the |corner on the )|\b(?=\w+(?:-hand)? (?:corner|column|file|side|edge|)"
-            R"(box|block|cell|square|one)))(?:(left)|right)\b)"),
+            R"((?:(?<=top |upper |lower |bottom |middle |column on the |box on the |corner on the )|)"
+            R"(\b(?=\w+(?:-hand)? (?:corner|column|file|side|edge|box|block|cell|square|one))))"
+            R"((?:(left)|right|last(?= column| file))\b)"),
         middle(R"(\b(?:middle|cent(?:er|re))\b)"), box(R"(\b(?:box|block)\b)"),
         row(R"(\b(?:row|rank|line)s?\b|\b(?:along|across) the (?:top|bottom)\b)"),
         column(R"(\b(?:columns?|files?|side|edge)\b)"), corner(R"(\bcorners?\b)"),
@@ -102,7 +104,7 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
     }
     for (auto found = lettered.globalMatch(text); found.hasNext();) {
         auto const match = found.next();
-        for (QString const& letter : {match.captured(1), match.captured(2)})
+        for (QString const& letter : {match.captured(1), match.captured(2), match.captured(3)})
             if (int const number = letter.isEmpty() ? -1 : letter[0].unicode() - 'a'; number >= 0)
                 columns |= linesFrom(number, number);
     }

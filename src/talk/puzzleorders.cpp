@@ -68,7 +68,7 @@ std::vector<CELL const*> cellsToFill(wstring const& sentence, int digit) {
     auto const named = cellsNamedIn(sentence);
     auto const isNamed = [&](CELL const* cell) { return std::ranges::count(named, cell) > 0; };
     if (speaksOf(sentence, "(easy|simple|obvious|certain|sure|safe) (ones|cells|squares|numbers|digits)|"
-                           "(everything|all|whatever|ones)\\b.*\\b(certain|obvious|sure|possibility)|"
+                           "(everything|all|what|whatever|ones)\\b.*\\b(certain|obvious|sure|possibility)|"
                            "(leave|except|but|keep)\\b.*\\b(hard|difficult|tricky)")) {
         std::vector<CELL const*> cells;
         for (Step const& step : certainSteps(game(), digit ? only(digit) : ~0u))

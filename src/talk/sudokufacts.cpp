@@ -55,12 +55,13 @@ wstring nextDigit(BaseGame const& game, wstring const& sentence) {
     if (!step) return L"Every cell is filled.";
     for (Step const& each : certainSteps(game)) // "help with the top row"
         if (std::ranges::count(named, each.cell)) step = each;
+    bool const isElsewhere = !named.empty() && !std::ranges::count(named, step->cell);
     wstring const name = nameOf(*step->cell);
     if (step->digit == 0)
         return L"No digit is certain at a glance. The fewest fit " + name + L": " + step->reason + L".";
     wstring const digit = std::to_wstring(step->digit);
-    return digit + L" belongs on " + name + L": " + step->reason + L". \"" + name + L"=" + digit +
-           L"\" puts it there.";
+    return (isElsewhere ? L"Nothing is certain there yet, but " : L"") + digit + L" belongs on " + name +
+           L": " + step->reason + L". \"" + name + L"=" + digit + L"\" puts it there.";
 }
 
 wstring nextCell(BaseGame const& game) {
