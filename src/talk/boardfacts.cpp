@@ -121,8 +121,7 @@ wstring kindsOfPieces(STONE side) {
         });
         if (count > 0) append(list, L", ", kind.second + (L' ' + intToText(int(count))));
     }
-    if (!list.empty()) return L" (" + list + L")";
-    return game().m_maxStoneType == type_KING ? L" (no kings)" : L"";
+    return list.empty() ? list : L" (" + list + L")";
 }
 
 wstring pieces(BaseGame const& game) {
