@@ -121,7 +121,8 @@ wstring kindsOfPieces(STONE side) {
         });
         if (count > 0) append(list, L", ", kind.second + (L' ' + intToText(int(count))));
     }
-    return list.empty() ? list : L" (" + list + L")";
+    if (!list.empty()) return L" (" + list + L")";
+    return game().m_maxStoneType == type_KING ? L" (no kings)" : L"";
 }
 
 wstring pieces(BaseGame const& game) {

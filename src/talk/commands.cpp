@@ -78,11 +78,10 @@ wstring why() {
     bool const isFromBook = !engine.m_pCurrentEngine && engine.m_bookAllowed && game().m_pOpening;
     wstring answer = isFromBook ? L"That stands in my book of openings."
                      : engine.m_nodeCount > 0
-                         ? L"Of all the moves that I looked at, that one led to the best "
-                           L"position for me."
+                         ? L"Of all the moves that I looked at, that one led to the best position."
                          : L"";
-    addLine(answer, fact(L"last_move"));
-    addLine(answer, (isAdvice ? L"About my last advice: " : L"") + plainText(page));
+    addLine(answer, isAdvice ? L"That was my last advice." : fact(L"last_move"));
+    addLine(answer, plainText(page));
     return answer;
 }
 

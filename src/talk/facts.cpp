@@ -129,7 +129,11 @@ wstring difference(BaseGame const& named) {
 // "How do I play this? I only know chess." But two games are compared by how they are played.
 bool isAboutBoard(wstring const& name, wstring const& question) {
     static QRegularExpression const here(R"(\b(this|here)\b)", QRegularExpression::CaseInsensitiveOption);
-    return name != L"difference" && name != L"moving" && QString::fromStdWString(question).contains(here);
+    int const group = XBase::me()->m_pGame->m_gameGroup;
+    bool const hasRows = group == group_FOUR_IN_ROW || group == group_FIVE_IN_ROW;
+    QString const typed = QString::fromStdWString(question);
+    bool const isAboutRow = hasRows && typed.contains("in a row", Qt::CaseInsensitive); // there it is no name
+    return name != L"difference" && name != L"moving" && (isAboutRow || typed.contains(here));
 }
 
 using Fact = wstring (*)(BaseGame const&);

@@ -202,7 +202,8 @@ std::optional<std::vector<XMove>> movesToldIn(wstring const& sentence) {
         return std::vector<XMove>(isLegal, *move);
     }
     MoveWords details = told;
-    details.kind.reset(); // "do I lose if I lose my queen"
+    details.kind.reset();                   // "do I lose if I lose my queen"
+    details.takes &= !game().m_flipsStones; // "shall I take the edge"
     return details.isEmpty() ? std::nullopt : std::optional(Choice(told).moves());
 }
 

@@ -52,6 +52,7 @@ wstring whyHidden(ActionRow const& row) {
     switch (row.control) {
     case control_ADVISE: return L"I give no hints in " + game + L".";
     case control_ENGINE_MANAGER: return game + L" has no engines for the engine manager yet.";
+    case control_PASS: return L"In " + game + L" nobody can choose to pass: whoever can move has to.";
     case control_BROWSE_LOADED: return L"No file with many games has been opened.";
     case control_APPLICATION_SITE:
     case control_GAME_SITE:

@@ -149,6 +149,7 @@ TEST_CASE_FIXTURE(Chatting, "a beginner hears what holds in his game and his pos
         {"Othello", "", "How do I get a corner?", "Black can't go to any corner now."},
         {"Othello", "f5", "Is b1 a good move?", "There is no such move now."},
         {"Go", "", "What is komi?", "This game has no komi."},
+        {"Gomoku", "", "How do I win? Is four in a row enough?", "In Gomoku five"},
         {"Breakthrough", "", "When is the game drawn?", "somebody always wins"},
         {"Go", "", "On the lines or in the squares?", "On any free crossing"},
         {"Othello", "f5 d6 c3", "What flips if I go on g5?", "turns e5, f5."},
