@@ -39,9 +39,8 @@ bool namesPieces(std::vector<Order> const& orders) {
 
 wstring unclear() {
     return L"I'm not sure that I understood all of that, so nothing has changed. Say it in simple words, as "
-           L"in "
-           L"\"" +
-           examplePiece() + L"\" or \"remove all pawns\".";
+           L"in " +
+           inQuotes(examplePiece()) + L" or " + inQuotes(L"remove the " + examplePiece()) + L".";
 }
 
 } // namespace
@@ -67,8 +66,8 @@ wstring arrange(wstring const& line) {
     if (isHeeded && answers.empty() && isPut) return missingInOrder(line);
     bool const isChanged = positionInSetup() != before;
     if (isWhole || (isHeeded && !isChanged)) return answers;
-    if (isChanged) undoInSetup();
-    return unclear();
+    if (isChanged) restorePosition(before);
+    return namesPieces(orders) ? unclear() : L"";
 }
 
 wstring placeAsTold(wstring const& pieces) {

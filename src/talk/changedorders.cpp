@@ -100,6 +100,7 @@ wstring removePieces(Order const& order) {
         bool const isUnclear =
             pieces.isOne && count == 0 && own.size() > 1 && spared.empty() && !pieces.areAll;
         if (isUnclear) return whichOf(own);
+        if (count > std::ssize(own) && !own.empty()) return {};
         if (count > 0 && count < int(own.size())) {
             areSome = true;
             std::ranges::stable_sort(own, {}, [](CELL const* cell) { return isOnlyKing(cell->m_type); });

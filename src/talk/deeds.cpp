@@ -67,7 +67,10 @@ bool composes(Order const& order) {
     bool const areCalled = std::ranges::any_of(meant, &NamedPieces::areCalled);
     bool const isAgainst =
         std::ranges::any_of(order.named[OPPONENTS], [](auto const& each) { return !each.isSide(); });
-    if (isAgainst || order.says(Sense::KEEP) || order.says(Sense::NONE)) return true;
+    // "Leave the rooks" alone may only spare them.
+    bool const isKept = order.says(Sense::KEEP) && (order.says(Sense::ONLY) || order.says(Sense::REST) ||
+                                                    !std::ranges::all_of(meant, &NamedPieces::isKnown));
+    if (isAgainst || isKept || order.says(Sense::NONE)) return true;
     return !areCalled && (order.says(Sense::ONLY) ||
                           (hasOnlyMen && (order.says(Sense::EACH) || (isOf(STONE_X) && isOf(STONE_O)))));
 }
@@ -86,8 +89,12 @@ Deed deedFor(Order const& order) {
     bool const hasPlace = !becomes.empty() && !becomes[0].cells.empty();
     bool const isHome = order.says(Sense::HOME) && !order.says(Sense::BEFORE) && !order.says(Sense::SWAP);
     bool const isStart = order.says(Sense::START) || isHome;
+    if (isStart && order.says(Sense::NONE)) return clear; // "start with nothing"
     if (isStart && !hasPlace && !order.says(Sense::MAKE) && !order.says(Sense::AGAINST)) return start;
-    if (order.says(Sense::SWAP) && (becomes.empty() || !becomes[0].isNew)) return exchange;
+    // "Swap the queen for a knight", "switch it to black"
+    bool const isChange =
+        !becomes.empty() && (becomes[0].isNew || (becomes[0].isSide() && !order.says(Sense::MAKE)));
+    if (order.says(Sense::SWAP) && !isChange) return exchange;
     if (hasPlace && isPut(order)) return put;
     if (removes(order) && order.says(Sense::REST)) return order.named[MEANT].empty() ? keepLast : compose;
     if (removes(order) && !hasPlace) {

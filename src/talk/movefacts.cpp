@@ -124,16 +124,17 @@ wstring wayAhead(BaseGame const& game) {
     return L"Forward is towards the other side: " + way(STONE_X) + L" the board, " + way(STONE_O) + L".";
 }
 
-// "a1 is at the left end of the bottom row."
-wstring firstCell(BaseGame const& game) {
-    std::vector<CELL*> cells = cellsCalledIn(L"on 1"); // where they have numbers
-    if (cells.empty()) cells = cellsCalledIn(L"a1");
+// "e5: row 5 from the bottom, column 5 from the left." If none is named, it tells where the first one lies.
+wstring placeOfCell(BaseGame const& game, wstring const& question) {
+    std::vector<CELL*> cells;
+    for (wstring const& text : {question, wstring(L"on 1"), wstring(L"a1")})
+        if (cells.empty()) cells = cellsCalledIn(text);
     if (cells.empty()) return {};
     CELL const& cell = *cells[0];
-    bool const isLeft = (2 * cell.m_col < board().m_cols) != isMirrored(board());
-    bool const isTop = (cell.m_row == 0) == board().rowsFromTop();
-    return cell.toString(game.m_notation) + L" is at the " + (isLeft ? L"left" : L"right") + L" end of the " +
-           (isTop ? L"top" : L"bottom") + L" row.";
+    int const row = board().rowsFromTop() ? board().rowCount() - cell.m_row : cell.m_row + 1;
+    int const column = isMirrored(board()) ? board().m_cols - cell.m_col : cell.m_col + 1;
+    return cell.toString(game.m_notation) + L": row " + std::to_wstring(row) + L" from the bottom, column " +
+           std::to_wstring(column) + L" from the left.";
 }
 
 wstring arrived(BaseGame const&) {

@@ -14,8 +14,8 @@ std::wstring pieceNamedFirst(BaseGame const&, std::wstring const& question); // 
 
 std::wstring clicks(BaseGame const&); // that make a move
 std::wstring marksOfMoves(BaseGame const&);
-std::wstring wayAhead(BaseGame const&); // of either side
-std::wstring firstCell(BaseGame const&); // where it lies on the screen
+std::wstring wayAhead(BaseGame const&);                                  // of either side
+std::wstring placeOfCell(BaseGame const&, std::wstring const& question); // on the screen
 
 std::wstring arrived(BaseGame const&); // how many pieces stand where the other side began
 

@@ -32,7 +32,8 @@ bool extend(NamedPieces& pieces, Token const& token) {
         return true;
     }
     if (isDone || isCountedAgain) return false;
-    static QRegularExpression const several("^(them|they|em|these|those|each of them)$");
+    static QRegularExpression const them("\\b(them|em)\\b"),
+        several("^(them|they|em|these|those|(each|both) of them)$");
     switch (token.sense) {
     case Sense::SIDE:
         if (pieces.side != STONE_FREE && pieces.side != token.side && !pieces.isKnown) return false;
@@ -51,7 +52,10 @@ bool extend(NamedPieces& pieces, Token const& token) {
     case Sense::THE: pieces.isKnown = true; break;
     case Sense::ANY: pieces.isNew = pieces.isOne = true; break;
     case Sense::MORE: pieces.isNew = true; break;
-    case Sense::ALL: pieces.areAll = true; break;
+    case Sense::ALL:
+        pieces.areAll = true;
+        pieces.isNamed = token.text.contains(them); // "make them all kings"
+        break;
     case Sense::IT:
         pieces.isLast = true;
         pieces.isOne = !token.text.contains(several);
@@ -125,7 +129,8 @@ std::vector<Part> partsOf(std::vector<Token> const& tokens) {
             parts.insert(parts.end() - 1, {token.sense, {}, token.text});
             continue;
         }
-        if (isOpen && token.isBehind) {
+        bool const isBefore = token.isBehind || token.sense == Sense::EACH; // "two men each in the corners"
+        if (isOpen && isBefore) {
             parts.insert(beginOfSubject(parts), {token.sense, {}, token.text});
             continue;
         }

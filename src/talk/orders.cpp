@@ -64,7 +64,7 @@ void correct(NamedPieces& last, NamedPieces const& wish) {
 }
 
 bool isAll(NamedPieces const& pieces) {
-    return pieces.areAll && pieces.side == STONE_FREE && !pieces.isNamed && pieces.cells.empty();
+    return pieces.areAll && pieces.side == STONE_FREE && !pieces.kind && pieces.cells.empty();
 }
 
 void add(Order& order, Role& role, NamedPieces pieces) {
@@ -124,6 +124,9 @@ void readRange(Order& order) {
     bool const areMeant = meant.size() == 1 && (meant[0].kind || meant[0].side != STONE_FREE);
     bool const isRange = areMeant && becomes.size() == 1 && !meant[0].isOne && meant[0].cells.size() == 1 &&
                          becomes[0].cells.size() == 1;
+    // "Delete a2 to h2", but "take a2 to a4"
+    bool const isEither = order.says(Sense::REMOVE) && !becomes.empty() && !areMeant;
+    if (isEither && !meant.empty() && meant[0].areCalled) order.isClear = false;
     if (!isRange || order.says(Sense::MOVE)) return;
     CELL const &first = *meant[0].cells[0], &last = *becomes[0].cells[0];
     auto const isBetween = [&](CELL const& cell, auto place) {
@@ -152,6 +155,13 @@ void refer(Order& order) {
     }
     bool const isCell = order.said.empty() && meant.size() == 1 && meant[0].areCalled && !meant[0].isNamed &&
                         !meant[0].isLast;
+    bool const isMove = isCell && meant[0].cells.size() == 2 && isSide(meant[0].cells[0]->m_stone) &&
+                        meant[0].cells[1]->isFree();
+    if (isMove) { // "d2 d4"
+        order.named[BECOMES] = {{.cells = {meant[0].cells[1]}, .areCalled = true}};
+        meant[0].cells.pop_back();
+        return;
+    }
     if (isCell && !mayBeMoved()) meant[0].isNew = true; // "h2" after "a pawn on g2"
     bool const isCorrection = order.says(Sense::OOPS) || order.says(Sense::NOT) || (isCell && mayBeMoved());
     if (!isCorrection || meant.size() != 1 || !order.named[BECOMES].empty()) return;
@@ -237,7 +247,7 @@ std::vector<Order> ordersIn(std::wstring const& line) {
             orders.emplace_back();
             role = MEANT;
         }
-        isMeant |= isAction(part.sense) ||
+        isMeant |= isAction(part.sense) || isWay(part.sense) ||
                    (part.sense == Sense::PIECE && !part.pieces.isSide() && !part.pieces.isLast);
         isClear &= part.sense != Sense::UNKNOWN;
         read(orders, role, part, i > 0 ? parts[i - 1].pieces.side : STONE_FREE);

@@ -24,9 +24,10 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::SAID, "needs|have|has|had|having|got|gets|get|theres|there is|there are|here is|here "
                   "are|heres|game|position|somewhere"},
     {Sense::SAID, "anywhere|wherever|you choose where|anywhere you like|you choose|say|first|of it|at all"},
-    {Sense::SAID, "left over|alone|though|tho|forgot|forgotten|in a row|in a line|side by "
-                  "side|whatever|whatevers|whats|what "
-                  "is|own|really|very|standing|stands|stand|placed|sitting|says|newspaper|paper|book"},
+    {Sense::SAID,
+     "left over|alone|though|tho|in the way|ending|endgame|forgot|forgotten|in a row|in a line|side by "
+     "side|whatever|whatevers|whats|what "
+     "is|own|really|very|standing|stands|stand|placed|sitting|says|newspaper|paper|book"},
     {Sense::SAID, "normal ones|in total|altogether|instead|rather|little|dear|over|across|like|as|how"},
     {Sense::SAID, "of the same colour|of the same color|it was|it is|gone|goes|go|always|way|the way|forget "
                   "it|never mind|colour|colours|color"},
@@ -50,7 +51,8 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::ANY, "a|an|another|one of|one of the|some|any one of"},
     {Sense::ANY, "a second|a third|a fourth"},
     {Sense::MORE, "more|extra|further"},
-    {Sense::IT, "any of them|one of them|each of them|the last one|it|them|em|him|he|she|they|her"},
+    {Sense::IT, "any of them|one of them|each of them|both of them|the last one|my last one|that last "
+                "one|it|them|em|him|he|she|they|her"},
     {Sense::PUT, "put|place|add|stick|pop|drop|set|set up|lay|plonk|bring|insert|arrange"},
     {Sense::GIVE, "give|gives|lend"},
     {Sense::FILL, "fill|fill up|fill in|cover"},
@@ -61,7 +63,7 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::OFF, "off|away|out"},
     {Sense::NO, "without|minus|hasnt|hasnt got|havent|havent got|doesnt have|has no|have no|lacks|dont want"},
     {Sense::NO, "dont need|doesnt need|loses|none of|nothing on|gets no|no more|has lost|have lost|lost"},
-    {Sense::NONE, "none|nothing"},
+    {Sense::NONE, "with nothing on it|with nothing on|with nothing|none|nothing"},
     {Sense::FEWER, "less|fewer|too many|too much"},
     {Sense::KEEP, "keep|leave|leaving|keeping|should stay|can stay|must stay|stay|stays"},
     {Sense::REST, "the rest|the others|everything else|all the others|all others|all the rest|anything else"},
@@ -210,7 +212,7 @@ Token placeAt(QStringList const& words, int at) {
 
 Token phraseAt(QStringList const& words, int at, int least, int most) {
     static QRegularExpression const behind(
-        "^((should|can|must|has to|have to|needs to) (stay|go)|stays?|vanish)$");
+        "^((should|can|must|has to|have to|needs to) (stay|go)|stays?|vanish|shouldnt be( there)?)$");
     for (int count = std::min<int>(most, words.size() - at); count >= least; --count) {
         QString const text = words.mid(at, count).join(' ').remove('\'');
         if (auto const found = phrases().find(text); found != phrases().end())

@@ -53,6 +53,9 @@ std::vector<CELL*> cellsFor(NamedPieces const& pieces, std::vector<Placement> co
     std::erase_if(cells, [&](CELL const* cell) {
         return !takesPiece(*cell) || (isBackRow && cell->m_row != home); // "white rooks on the back row"
     });
+    if (!pieces.areCalled)
+        std::erase_if(cells,
+                      [&](CELL* cell) { return std::ranges::count(taken, cell, &Placement::cell) > 0; });
     bool const areAll =
         pieces.areCalled || cells.size() <= 1 || (pieces.count == 0 && (!pieces.isOne || pieces.areAll));
     if (areAll) return cells;
@@ -224,8 +227,10 @@ static wstring putOnly(std::vector<NamedPieces> pieces, bool areOfBoth) {
             int const count = isOnlyKing(*kind) || (each.count == 0 && each.isOne) ? 1
                               : each.count > 0                                     ? each.count
                                                                                    : atStart;
-            for (CELL* const cell : cellsFor({.side = side, .kind = kind, .count = count}, placements))
-                placements.push_back({cell, side, *kind});
+            std::vector<CELL*> const cells =
+                cellsFor({.side = side, .kind = kind, .count = count, .cells = each.cells}, placements);
+            if (std::ssize(cells) < count) return {}; // "two men each in the corners"
+            for (CELL* const cell : cells) placements.push_back({cell, side, *kind});
         }
     return carryOut({}, placements, true, true, false);
 }
@@ -239,7 +244,10 @@ wstring composePosition(Order const& order) {
     pieces.insert(pieces.end(), order.named[BECOMES].begin(),
                   order.named[BECOMES].end()); // "make it 5 against 5"
     std::erase_if(pieces, [](NamedPieces const& each) { return each.isSide() || each.isLast; });
-    if (pieces.empty()) return {};
+    auto const isPlace = [](NamedPieces const& each) {
+        return !each.isNamed && !each.kind && each.count == 0;
+    };
+    if (pieces.empty() || (pieces.size() > 1 && std::ranges::any_of(pieces, isPlace))) return {};
     bool const isOfMen = pieces[0].kind == type_KING && order.says(Sense::ONLY) && !order.says(Sense::KEEP) &&
                          pieces[0].count == 0;
     if (isOfMen && standing({.kind = type_KING}).empty()) // they have to become kings
@@ -264,17 +272,18 @@ wstring composePosition(Order const& order) {
 
 wstring placeStart(Order const& order) {
     std::vector<NamedPieces> some = order.named[MEANT]; // "the pawns back home"
-    std::erase_if(some, [](NamedPieces const& each) { return !each.kind || hasOnlyMen(); });
+    if (std::ranges::any_of(some, [](NamedPieces const& each) { return each.count > 0; })) return {};
+    std::erase_if(some, [](NamedPieces const& each) { return !each.kind && each.side == STONE_FREE; });
     Pieces const start = piecesAtStart();
     std::vector<CELL*> placed, removed;
     changePosition([&] {
         if (some.empty()) board().setBoardTo(STONE_FREE);
         for (CELL& cell : board().cells()) {
             Piece const& piece = start[cell.m_index];
-            bool const isMeant =
-                some.empty() || std::ranges::any_of(some, [&](NamedPieces const& each) {
-                    return *each.kind == piece.type && (each.side == STONE_FREE || each.side == piece.stone);
-                });
+            bool const isMeant = some.empty() || std::ranges::any_of(some, [&](NamedPieces const& each) {
+                                     return (!each.kind || *each.kind == piece.type) &&
+                                            (each.side == STONE_FREE || each.side == piece.stone);
+                                 });
             if (!isMeant || !isSide(piece.stone)) continue;
             put(cell, piece.stone, piece.type);
             placed.push_back(&cell);

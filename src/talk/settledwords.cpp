@@ -56,19 +56,22 @@ void settleNumber(Token& token, Token const& before, Token const& after) {
     static std::set<Sense> const behindCount{Sense::EACH,    Sense::FEWER,   Sense::AGAINST, Sense::STEP,
                                              Sense::TOO_FAR, Sense::LEFT,    Sense::RIGHT,   Sense::UP,
                                              Sense::DOWN,    Sense::FORWARD, Sense::BACKWARD};
-    bool const isNumber = token.text[0].isDigit() && token.count > 1 && isNoun(after) && !after.isPlural;
-    if (isNumber) setCells(token); // "14 king"
+    bool const isBefore = token.count > 1 && isNoun(after) && !after.isPlural;  // "14 king"
+    bool const isBehind = isNoun(before) && !before.isPlural && !isNoun(after); // "king 14"
+    if (token.text[0].isDigit() && (isBefore || isBehind)) return setCells(token);
     if (isOfPieces(after) || behindCount.contains(after.sense)) return;
     if (token.text == "one" && after.sense != Sense::TO) token.sense = Sense::PIECE;
-    bool const isCell =
-        beforeCells.contains(before.sense) || after.sense == Sense::OFF || after.sense == Sense::BE;
+    bool const isAlone = (isLink(before.sense) || before.sense == Sense::OOPS) && isLink(after.sense);
+    bool const isCell = isAlone || beforeCells.contains(before.sense) || after.sense == Sense::OFF ||
+                        after.sense == Sense::BE || after.isBehind;
     if (token.text[0].isDigit() && isCell) setCells(token);
 }
 
 void settlePerson(Token& token, Token const& before, Token const& after) {
     static QRegularExpression const pronoun("^(you|him|her|them)$"), receiving("^(for|of|from|to|against)$"),
         own("^(mine|yours|hers|theirs)$");
-    token.isPlural = token.text.contains(own) || (token.text.endsWith('s') && !isNoun(after));
+    token.isPlural =
+        token.text.contains(own) || (token.text.endsWith('s') && token.text != "his" && !isNoun(after));
     bool const isOwner = isOfPieces(after) || after.sense == Sense::ANY || after.sense == Sense::ONLY ||
                          after.sense == Sense::NONE || before.sense == Sense::GIVE ||
                          before.sense == Sense::KEEP || before.text.contains(receiving);
@@ -99,6 +102,7 @@ void settleWord(std::vector<Token>& tokens, int at) {
     Token& token = tokens[at];
     bool const isBeforePieces = isOfPieces(after) || after.sense == Sense::THE || after.sense == Sense::CELLS;
     bool const isPut = std::ranges::count(tokens, Sense::PUT, &Token::sense) > 0;
+    bool const isMoved = std::ranges::count(tokens, Sense::MOVE, &Token::sense) > 0;
     auto const turnInto = [&](Sense sense, bool isSo) {
         if (isSo) token.sense = sense;
     };
@@ -116,10 +120,13 @@ void settleWord(std::vector<Token>& tokens, int at) {
         return;
     case Sense::IT: return turnInto(Sense::REASON, after.sense == Sense::UNKNOWN); // "she always loses"
     case Sense::THE:
-        if (before.sense == Sense::MAKE && after.sense == Sense::SIDE && isLink(tokenAt(at + 2).sense))
+        if (before.sense == Sense::MAKE && (after.sense == Sense::SIDE || after.sense == Sense::COUNT) &&
+            isLink(tokenAt(at + 2).sense))
             return turnInto(Sense::IT, true); // "make those black"
         if (!isOfPieces(after) && after.sense != Sense::UNKNOWN)
-            token.sense = token.text == "the" || token.text == "other" ? Sense::SAID : Sense::IT;
+            token.sense = token.text == "the"     ? Sense::SAID
+                          : token.text == "other" ? Sense::UNKNOWN
+                                                  : Sense::IT;
         return;
     case Sense::REASON:
         turnInto(Sense::NOT, token.text == "than" && after.text == "that"); // "rather a queen than that rook"
@@ -138,7 +145,11 @@ void settleWord(std::vector<Token>& tokens, int at) {
     case Sense::UP:                                                                // "put it up"
     case Sense::DOWN:
         return turnInto(Sense::SAID, after.sense == Sense::ON || after.sense == Sense::CELLS || isPut);
-    case Sense::RIGHT: return turnInto(Sense::SAID, before.sense == Sense::STOP);
+    case Sense::RIGHT: { // "black can be taken, right"
+        bool const isWay = isMoved || before.sense == Sense::TO || before.sense == Sense::COUNT ||
+                           before.sense == Sense::STEP;
+        return turnInto(Sense::SAID, !isWay);
+    }
     case Sense::AROUND: { // "change them round"
         bool const isChange = std::ranges::count(tokens, "change", &Token::text) > 0;
         return turnInto(isChange ? Sense::SWAP : Sense::SAID, !isBeforePieces && after.sense != Sense::IT);

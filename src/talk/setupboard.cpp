@@ -99,6 +99,12 @@ void joinChanges(wstring const& before) {
     if (isLastChangeSeen()) lastChange.before = before;
 }
 
+void restorePosition(wstring const& before) {
+    setPosition(before);
+    lastChange = {};
+    show();
+}
+
 void letBeMoved() { lastChange.isOpen = true; }
 bool mayBeMoved() { return isLastChangeSeen() && lastChange.isOpen && lastChange.placed.size() == 1; }
 

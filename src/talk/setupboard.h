@@ -25,8 +25,9 @@ std::wstring whyUnknown();                       // nothing was put there last t
 void changePosition(std::function<void()> const& change, std::vector<CELL*> const& cells = {});
 void setPosition(std::wstring const& position); // as a part of a change
 std::wstring positionInSetup();
-void joinChanges(std::wstring const& before); // all since then are taken back at once
-void letBeMoved();                            // a cell that is named next is where the piece shall stand
+void joinChanges(std::wstring const& before);     // all since then are taken back at once
+void restorePosition(std::wstring const& before); // as if nothing had been changed
+void letBeMoved();                                // a cell that is named next is where the piece shall stand
 bool mayBeMoved();
 std::vector<CELL*> placedLast(); // where the last change put pieces, if nothing has changed since
 std::wstring undoInSetup();
