@@ -106,6 +106,7 @@ wstring removePieces(Order const& order) {
             std::ranges::stable_sort(own, {}, [](CELL const* cell) { return isOnlyKing(cell->m_type); });
             own.resize(count);
         }
+        std::erase_if(own, [&](CELL const* cell) { return std::ranges::count(removed, cell) > 0; });
         removed.insert(removed.end(), own.begin(), own.end());
     }
     if (removed.empty()) return spared.empty() ? whyNone(gone[0]) : L"Nothing else stands on the board.";

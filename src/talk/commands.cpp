@@ -86,6 +86,7 @@ wstring why() {
 }
 
 wstring fen(wstring const& text) {
+    if (mylb::cmpi(text, L"please") == 0) return fen({});
     if (!game().m_offersSetup && (game().m_isPuzzle || !text.empty()))
         return L"A position of " + game().m_displayName + L" can't be set up from a text.";
     if (text.empty() && nuvik::isOnServer()) return game().toFEN();

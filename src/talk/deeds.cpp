@@ -89,6 +89,9 @@ Deed deedFor(Order const& order) {
     bool const hasPlace = !becomes.empty() && !becomes[0].cells.empty();
     bool const isHome = order.says(Sense::HOME) && !order.says(Sense::BEFORE) && !order.says(Sense::SWAP);
     bool const isStart = order.says(Sense::START) || isHome;
+    bool const isTurn = isStart && !isHome && !order.named[MEANT].empty() &&
+                        std::ranges::all_of(order.named[MEANT], &NamedPieces::isSide);
+    if (isTurn) return put;                               // nothing: "start with black"
     if (isStart && order.says(Sense::NONE)) return clear; // "start with nothing"
     if (isStart && !hasPlace && !order.says(Sense::MAKE) && !order.says(Sense::AGAINST)) return start;
     // "Swap the queen for a knight", "switch it to black"

@@ -77,7 +77,7 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
         back(R"(\b(?:back|home|last) (?:row|rank|line)s?\b)"),
         everywhere(
             R"(\b(?:every|each|all(?: the)?|any|an?(?= (?:dark|black|light|white|free|empty))) (?:(dark|black)|(light|white)|free|empty|single)? ?)"
-            R"((?:squares?|cells?|fields?)\b|\beverywhere\b|\bthe whole board\b)");
+            R"((?:squares?|cells?|fields?|points?)\b|\beverywhere\b|\bthe whole board\b)");
     // "the first box" of a sudoku, and "the third square" or "the last one" of a row
     static QRegularExpression const place(
         R"(\b(?:(\d)(?:st|nd|rd|th)|(\w+th|first|second|third|last)) (box|block|cell|square|field|place|one)\b|)"

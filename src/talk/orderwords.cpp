@@ -126,9 +126,13 @@ std::map<QString, Sense> const& phrases() {
 QStringList wordsIn(std::wstring const& text) {
     static QRegularExpression const word(
         R"((?<![a-z\d])[kqrbnp](?=x?[a-h][1-8]\b)|(?<![a-z\d])[a-h][1-8](?=[a-h][1-8]\b)|[\p{L}\d]+(?:'\p{L}+)*|[-&,;:.!?])");
-    static QRegularExpression const isOne(R"(\bone's\b|(?<=\bthat )ones\b)");
-    QString const typed =
-        QString::fromStdWString(text).toLower().replace(QChar(0x2019), "'").replace(isOne, "one is");
+    static QRegularExpression const numbers(R"(\b(\d{1,2}) (?=\d{1,2}\b))"),
+        isOne(R"(\bone's\b|(?<=\bthat )ones\b)");
+    QString const typed = QString::fromStdWString(text)
+                              .toLower()
+                              .replace(QChar(0x2019), "'")
+                              .replace(isOne, "one is")
+                              .replace(numbers, "\\1, ");
     QStringList words;
     for (auto found = word.globalMatch(typed); found.hasNext();) words += found.next().captured();
     return words;

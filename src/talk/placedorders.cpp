@@ -59,8 +59,7 @@ std::vector<CELL*> cellsFor(NamedPieces const& pieces, std::vector<Placement> co
     bool const areAll =
         pieces.areCalled || cells.size() <= 1 || (pieces.count == 0 && (!pieces.isOne || pieces.areAll));
     if (areAll) return cells;
-    return count > int(cells.size()) ? choose(count, side, *pieces.kind)
-                                     : choose(cells, count, side, *pieces.kind);
+    return choose(cells, count, side, *pieces.kind);
 }
 
 // "One rook each", "kings in the corners" are of both sides.
@@ -186,6 +185,7 @@ wstring putPieces(Order const& order) {
             });
         });
         if (cells.empty()) return each.cells.empty() ? L"No cell is free for it." : noPieceOn(*each.cells[0]);
+        if (!each.areCalled && std::ssize(cells) < each.count) return L"There is no room for so many there.";
         isChosen |= each.cells.empty();
         for (CELL* const cell : cells) {
             isGuess |= each.side == STONE_FREE && !isSide(cell->m_stone);

@@ -144,7 +144,9 @@ void settleWord(std::vector<Token>& tokens, int at) {
         return turnInto(Sense::SAID, isBeforePieces || after.sense == Sense::ANY); // "he left me two"
     case Sense::UP:                                                                // "put it up"
     case Sense::DOWN:
-        return turnInto(Sense::SAID, after.sense == Sense::ON || after.sense == Sense::CELLS || isPut);
+        return turnInto(Sense::SAID,
+                        after.sense == Sense::ON || after.sense == Sense::CELLS ||
+                            (isPut && before.sense != Sense::COUNT && before.sense != Sense::MORE));
     case Sense::RIGHT: { // "black can be taken, right"
         bool const isWay = isMoved || before.sense == Sense::TO || before.sense == Sense::COUNT ||
                            before.sense == Sense::STEP;
