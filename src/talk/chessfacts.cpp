@@ -6,6 +6,7 @@
 #include "talk/answer.h"
 #include "talk/boardfacts.h"
 #include "talk/gamecopy.h"
+#include "talk/piecenames.h"
 
 #include <algorithm>
 
@@ -22,12 +23,15 @@ wstring piecesDecidingCheck(STONE side, STONE owner) {
     if (!copy.readBoard(side)) return {};
     bool const isInCheck = kings.isInCheck(side);
     Pieces const pieces = copy.pieces();
+    auto const king = pieceCalled(copy.game(), L"king");
     std::vector<wstring> names;
     for (CELL& cell : copy.board().cells()) {
         Piece const piece = pieces[cell.m_index];
         if (piece.stone != owner) continue;
         cell.removePiece();
-        if (copy.readBoard(side) && kings.isInCheck(side) != isInCheck)
+        bool const goesOn = copy.readBoard(side); // not with two lone kings
+        bool const wasLast = !goesOn && owner != side && piece.type != king;
+        if (goesOn ? kings.isInCheck(side) != isInCheck : isInCheck && wasLast)
             names.push_back(copy.nameOf(cell.m_index, piece));
         cell.m_stone = piece.stone;
         cell.m_type = piece.type;

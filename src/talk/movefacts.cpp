@@ -1,5 +1,6 @@
 #include "talk/movefacts.h"
 
+#include "base/numbers.h"
 #include "base/text.h"
 #include "core/game/withcheck.h"
 #include "core/notation/movetext.h"
@@ -20,6 +21,7 @@
 
 #include <algorithm>
 
+using mylb::intToText;
 using std::wstring;
 
 namespace chat {
@@ -72,7 +74,8 @@ wstring legalMoves(BaseGame const& game, wstring const& question) {
     if (game.m_boardKind == field_SUDOKU)
         return L"\"e5=7\" puts a 7 in the middle. Open are: " + listOf(names, MOVES_LISTED) + L".";
     wstring const who = game.m_isPuzzle ? L"You" : sideName(engine().m_sideToMove);
-    return who + L" can play: " + listOf(names, MOVES_LISTED) + L".";
+    wstring const count = intToText(int(names.size())) + (names.size() == 1 ? L" move: " : L" moves: ");
+    return who + L" can play " + count + listOf(names, MOVES_LISTED) + L".";
 }
 
 wstring pieceNamedFirst(BaseGame const& game, wstring const& question) {
@@ -172,9 +175,10 @@ wstring dangers(BaseGame const& game, wstring const& question) {
                        L".");
     }
     if (text.empty()) return L"Nothing is in danger: neither side could take anything or win at once.";
+    if (endangered.empty()) return L"Nothing of " + sideName(next) + L" is in danger. " + text;
     std::optional<STONE_TYPE> const kind = kindAskedFor(game, question);
     wstring const name = kind ? wstring(nameOf(game, *kind)) : wstring();
-    return kind && endangered.find(name) == endangered.npos
+    return endangered.find(name) == endangered.npos
                ? L"No " + name + L" of " + sideName(next) + L" is in danger. " + text
                : text;
 }

@@ -11,6 +11,8 @@
 #include "talk/wordedmove.h"
 
 #include <algorithm>
+#include <cmath>
+#include <span>
 
 using std::wstring;
 
@@ -19,7 +21,8 @@ namespace chat {
 namespace {
 
 constexpr int SECONDS = 1;
-constexpr size_t MOVES_ASKED = 6;  // more than that, and no certain one is meant
+constexpr size_t MOVES_ASKED = 6; // more than that, and no certain one is meant
+constexpr size_t MOVES_COMPARED = 3;
 constexpr double HALF_A_PAWN = 50; // as the search of chess counts
 
 struct Outlook {
@@ -38,6 +41,24 @@ Outlook lookAhead(GameCopy& copy) {
     return {engine.m_searchValue, {best.second, best.first, best.type}};
 }
 
+struct Outcome {
+    MoveCode code;
+    double worth; // for the side that makes the move
+    Outlook next;
+    bool goesOn; // with the same side
+};
+
+Outcome outcomeOf(XMove const& move, GameCopy& copy) {
+    STONE const side = copy.engine().m_sideToMove;
+    copy.engine().m_chosenType = move.type;
+    MoveCode const code = copy.game().doMove(copy.board().cell(move.to), copy.board().cell(move.from));
+    if (isEnd(code))
+        return {code, code == move_WIN ? HUGE_VAL : code == move_LOSE ? -HUGE_VAL : 0, {}, false};
+    Outlook const next = lookAhead(copy);
+    bool const goesOn = copy.engine().m_sideToMove == side;
+    return {code, goesOn ? next.value : -next.value, next, goesOn};
+}
+
 // "d6-e5, which takes the knight"
 wstring spelt(GameCopy& copy, XMove const& move) {
     wstring name = nameOf(copy.board(), move);
@@ -45,6 +66,26 @@ wstring spelt(GameCopy& copy, XMove const& move) {
     return target.isFree() || copy.game().m_flipsStones
                ? name
                : name + L", which takes the " + wstring(nameOf(copy.game(), target.m_type));
+}
+
+// "Should I push d3 or d4?"
+wstring preferred(std::vector<XMove> const& moves) {
+    auto const [best, bestName] = [] {
+        GameCopy copy;
+        XMove const move = lookAhead(copy).best;
+        return std::pair(move, spelt(copy, move));
+    }();
+    std::vector<std::pair<double, wstring>> worths;
+    for (XMove const& move : moves) {
+        GameCopy copy;
+        wstring const name = nameOf(copy.board(), move);
+        worths.emplace_back(outcomeOf(move, copy).worth, name);
+    }
+    std::ranges::stable_sort(worths, std::greater(), &std::pair<double, wstring>::first);
+    wstring others;
+    for (auto const& [worth, name] : std::span(worths).subspan(1)) append(others, L" or ", name);
+    return L"I would rather play " + worths[0].second + L" than " + others +
+           (std::ranges::count(moves, best) ? L"." : L", but best of all " + bestName + L".");
 }
 
 } // namespace
@@ -58,26 +99,23 @@ wstring judgeToldMove(BaseGame const& game, wstring const& question) {
     auto const moves = movesToldIn(question);
     if (!moves || moves->size() > MOVES_ASKED) return {};
     if (moves->empty()) return L"There is no such move now.";
-    if (moves->size() > 1) {
+    if (moves->size() > MOVES_COMPARED) {
         std::vector<wstring> names;
         for (XMove const& move : *moves) names.push_back(nameOf(*game.m_pBoard, move));
         return whichOf(names);
     }
+    if (moves->size() > 1) return preferred(*moves);
 
     XMove const move = moves->front();
     wstring const name = nameOf(*game.m_pBoard, move);
     GameCopy copy;
-    STONE const side = copy.engine().m_sideToMove;
     Outlook const now = lookAhead(copy);
     if (now.best == move) return name + L" is good: I would play it, too.";
     wstring const better = L" I would rather play " + spelt(copy, now.best) + L".";
 
-    copy.engine().m_chosenType = move.type;
-    MoveCode const code = copy.game().doMove(copy.board().cell(move.to), copy.board().cell(move.from));
+    auto const [code, worth, next, goesOn] = outcomeOf(move, copy);
     if (isEnd(code)) return name + (code == move_WIN ? L" wins at once." : L" ends the game.");
-    Outlook const next = lookAhead(copy);
-    bool const goesOn = copy.engine().m_sideToMove == side;
-    double const loss = now.value - (goesOn ? next.value : -next.value);
+    double const loss = now.value - worth;
     bool const isSlightLoss = game.m_gameCode == game_CHESS ? loss < HALF_A_PAWN : isSlight(loss);
     wstring const answer = goesOn ? L"" : L" I expect " + spelt(copy, next.best) + L".";
     return isSlightLoss ? name + L" is sound." + answer : name + L" isn't so good." + answer + better;

@@ -155,8 +155,9 @@ private:
 
     // "The pawn in front of the king", "my king's pawn"
     void readPawnBefore() {
-        static QRegularExpression const before(R"(\b(?:pawn|one) (?:\w+ ){0,2}in front of (?:the|my) (\w+)|)"
-                                               R"(\b(king|queen|bishop|knight|rook)\W?s pawn)");
+        static QRegularExpression const before(
+            R"(\b(?:pawn|soldier|man|one) (?:\w+ ){0,2}in front of (?:the|my) (\w+)|)"
+            R"(\b(king|queen|bishop|knight|rook)\W?s pawn)");
         auto const found = cut(before);
         std::wstring const name = (found.captured(1) + found.captured(2)).toStdWString();
         if (auto const kind = pieceCalled(game(), name)) m_told.begins = pawnBefore(*kind);

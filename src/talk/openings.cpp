@@ -3,12 +3,15 @@
 #include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/facts.h"
+#include "talk/gamecopy.h"
 #include "talk/onboard.h"
 
 #include <QRegularExpression>
 #include <QStringList>
 
 #include <algorithm>
+#include <list>
+#include <map>
 
 using std::wstring;
 
@@ -17,7 +20,7 @@ namespace chat {
 namespace {
 
 constexpr size_t OPENINGS_LISTED = 4;
-constexpr int SHORTEST_NAME = 4;
+constexpr int SHORTEST_NAME = 4, MOVES_TOLD = 10;
 
 // Small words with blanks around them.
 QString plain(QString text) {
@@ -34,6 +37,36 @@ QString shortName(QString const& name) {
     return shorter;
 }
 
+// What all have in common at their beginning.
+void keepShared(QStringList& texts, QStringList const& others) {
+    texts.erase(std::ranges::mismatch(texts, others).in1, texts.end());
+}
+
+// At each step the move that most of the lines go on with.
+QStringList mainLine(std::vector<QStringList> lines) {
+    QStringList main;
+    while (main.size() < MOVES_TOLD) {
+        std::erase_if(lines, [&](QStringList const& line) { return line.size() <= main.size(); });
+        std::map<QString, int> counts;
+        for (QStringList const& line : lines) ++counts[line[main.size()]];
+        if (counts.empty()) break;
+        main += std::ranges::max_element(counts, {}, [](auto const& move) { return move.second; })->first;
+        std::erase_if(lines, [&](QStringList const& line) { return line[main.size() - 1] != main.back(); });
+    }
+    return main;
+}
+
+// The names of those that the game in play still follows.
+std::vector<wstring> openingsAt(std::list<Opening>& lines) {
+    std::vector<wstring> names;
+    for (Opening& line : lines) {
+        wstring const name = line.name.substr(0, line.name.find(L','));
+        if (std::ranges::count(names, name) == 0 && !line.parsedMoves.empty() && line.isMatch())
+            names.push_back(name);
+    }
+    return names;
+}
+
 } // namespace
 
 wstring book(BaseGame const& game) {
@@ -44,13 +77,17 @@ wstring book(BaseGame const& game) {
 wstring openingOnBoard(BaseGame const& game) {
     if (!chat::game().isOpenings()) return L"I have no book of openings for " + game.m_displayName + L".";
     if (XBase::me()->m_engine.m_moveNumber == 0) return fact(L"last_move");
-    std::vector<wstring> names;
-    for (Opening& line : chat::game().m_vecOpenings) {
-        wstring const name = line.name.substr(0, line.name.find(L','));
-        if (std::ranges::count(names, name) == 0 && line.isMatch()) names.push_back(name);
-    }
+    std::list<Opening>& lines = chat::game().m_vecOpenings;
+    for (Opening& line : lines) line.load(board(), chat::game()); // beside the board, as the copy is
+    GameCopy copy;
+    std::vector<wstring> names = openingsAt(lines);
+    bool const isInBook = !names.empty();
+    while (names.empty() && copy.engine().m_moveNumber > 1 && copy.engine().back(false, 1))
+        names = openingsAt(lines);
     if (names.empty()) return L"My book has no such opening.";
-    return (names.size() == 1 ? L"By my book this is: " : L"By my book this can become: ") +
+    return (!isInBook           ? L"The game has left my book. Before that it followed: "
+            : names.size() == 1 ? L"By my book this is: "
+                                : L"By my book this can become: ") +
            listOf(names, OPENINGS_LISTED) + L".";
 }
 
@@ -60,23 +97,32 @@ wstring openingNamedIn(BaseGame const&, wstring const& question) {
     if (!chat::game().isOpenings()) return {};
     QString asked = plain(QString::fromStdWString(question));
     asked.replace(" spanish ", " ruy lopez ").replace(" russian ", " petrovs "); // their other names
-    QString name;
-    QStringList shared; // moves
+    QString known;
+    QStringList name, shared; // words and moves
+    std::vector<QStringList> lines;
     for (Opening const& line : chat::game().m_vecOpenings)
         for (QString const& part : QString::fromStdWString(line.name).split(", ")) {
-            QString const called = shortName(part), known = shortName(name);
+            QString const called = shortName(part);
             bool const isAsked = called.trimmed().size() >= SHORTEST_NAME && asked.contains(called) &&
                                  !notAlone.contains(called.trimmed());
             if (!isAsked || called.size() < known.size()) continue;
             QStringList const moves = QString::fromStdWString(line.moves).split(',');
             if (called != known) {
-                name = part;
+                known = called;
+                name = part.split(' ');
                 shared = moves;
+                lines.clear();
             }
-            auto const ends = std::ranges::mismatch(shared, moves);
-            shared.erase(ends.in1, shared.end());
+            keepShared(name, part.split(' ')); // "King's Indian Attack", "King's Indian Defence"
+            keepShared(shared, moves);
+            lines.push_back(moves);
         }
-    return name.isEmpty() ? L"" : (name + ": " + shared.join(", ") + '.').toStdWString();
+    if (name.isEmpty()) return {};
+    QStringList const main = mainLine(lines), rest = main.mid(shared.size());
+    QString const beginning = name.join(' ') + ": " + (shared.isEmpty() ? main : shared).join(", ") + '.';
+    bool const goesOn = !shared.isEmpty() && !rest.isEmpty();
+    return (goesOn ? beginning + " The main line goes on with " + rest.join(", ") + '.' : beginning)
+        .toStdWString();
 }
 
 } // namespace chat

@@ -63,8 +63,8 @@ wstring materialLead(BaseGame const& game) {
 
 wstring fairnessOf(BaseGame const& game, wstring const& trade) {
     if (game.m_gameCode != game_CHESS) return {};
-    static QRegularExpression const between(R"(\b(for|against|to get|and get|(?<!it )worth|than|or)\b)",
-                                            ANY_CASE),
+    static QRegularExpression const between(
+        R"(\b(for|against|to get|and get|(?<!it )worth|than|or|as good as)\b)", ANY_CASE),
         ofSameKind(R"(\b(swap|trade|exchange|swapping|trading|exchanging)\b)", ANY_CASE); // "swap queens"
     QString const text = QString::fromStdWString(trade);
     auto const found = between.match(text);
@@ -73,7 +73,7 @@ wstring fairnessOf(BaseGame const& game, wstring const& trade) {
                        : text.contains(ofSameKind) ? given
                                                    : 0;
     if (given == 0 || gained == 0) return {};
-    static QRegularExpression const comparing("^(worth|than|or)$",
+    static QRegularExpression const comparing("^(worth|than|or|as good as)$",
                                               ANY_CASE); // "is a rook better than a bishop"
     if (found.captured(1).contains(comparing))
         return L"By the usual count that is " + std::to_wstring(given) + L" against " +

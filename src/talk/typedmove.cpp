@@ -264,13 +264,21 @@ wstring moveNamedIn(wstring const& sentence) {
     return rest.toStdWString();
 }
 
-std::optional<XMove> moveWrittenIn(wstring const& sentence, bool isCellEnough) {
+std::optional<std::vector<XMove>> movesWrittenIn(wstring const& sentence, bool isCellEnough) {
     static QRegularExpression const separator(R"([\s,;?!]+)"), cell(R"(^[a-z]\d+$)");
+    std::vector<XMove> const legal = movetext::legalMoves(*XBase::me()->m_pBoard);
+    std::optional<std::vector<XMove>> written;
     for (QString const& word : QString::fromStdWString(sentence).split(separator, Qt::SkipEmptyParts)) {
         QString const move = isCellEnough || !word.contains(cell) ? asMove(word) : QString();
-        if (auto const read = move.isEmpty() ? std::nullopt : readMove(move)) return read->move;
+        auto const read = move.isEmpty() ? std::nullopt : readMove(move);
+        if (!read) continue;
+        if (!written) written.emplace();
+        bool const isLegal = std::ranges::any_of(legal, [&](XMove const& other) {
+            return other.from == read->move.from && other.to == read->move.to;
+        });
+        if (isLegal && std::ranges::count(*written, read->move) == 0) written->push_back(read->move);
     }
-    return std::nullopt;
+    return written;
 }
 
 wstring nameOf(BaseBoard const& board, XMove const& move) {

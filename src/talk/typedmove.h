@@ -16,8 +16,9 @@ namespace chat {
 std::wstring playTyped(std::wstring const& text);
 
 std::wstring moveNamedIn(std::wstring const& sentence); // "please play e2 to e4"; empty: none
-std::optional<XMove> moveWrittenIn(std::wstring const& sentence, bool isCellEnough); // "Is Nxe5 sound?"
-std::wstring nameOf(BaseBoard const&, XMove const&);                                 // as the game writes it
+// "Is Nxe5 sound?", "d3 or d4?": those that are legal; nothing: none is written.
+std::optional<std::vector<XMove>> movesWrittenIn(std::wstring const& sentence, bool isCellEnough);
+std::wstring nameOf(BaseBoard const&, XMove const&); // as the game writes it
 // In minesweeper "flag " or "unflag ", to be put before a cell; empty: it shall be opened.
 std::wstring flagOrderIn(std::wstring const& sentence);
 

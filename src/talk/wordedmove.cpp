@@ -195,12 +195,7 @@ wstring playInWords(wstring const& sentence) {
 std::optional<std::vector<XMove>> movesToldIn(wstring const& sentence) {
     MoveWords const told = moveWordsIn(sentence);
     bool const isCellEnough = !told.kind && !told.takes; // "is e4 good", and not "my rook to e4"
-    if (auto const move = moveWrittenIn(sentence, isCellEnough)) {
-        bool const isLegal = std::ranges::any_of(movetext::legalMoves(board()), [&](XMove const& legal) {
-            return legal.to == move->to && legal.from == move->from;
-        });
-        return std::vector<XMove>(isLegal, *move);
-    }
+    if (auto const moves = movesWrittenIn(sentence, isCellEnough)) return moves;
     MoveWords details = told;
     details.kind.reset();                   // "do I lose if I lose my queen"
     details.takes &= !game().m_flipsStones; // "shall I take the edge"

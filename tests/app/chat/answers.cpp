@@ -176,13 +176,15 @@ TEST_CASE_FIXTURE(Chatting, "moves, trades and openings are judged that are only
         {"told move", "Is Nxe5 sound?", "f3-e5"},
         {"told move", "Shall I play Nd4?", "isn't so good. I expect d8-d4, which takes the knight."},
         {"told move", "Should I take his queen?", "There is no such move now."},
+        {"told move", "Shall I play Nd4 or Nxe5?", "I would rather play f3-e5 than f3-d4"},
         {"trade", "my rook for his bishop and two pawns", "5 for 5: a fair trade."},
         {"trade", "Shall I give up my queen for a knight?", "9 for 3: you would lose by it."},
         {"whereabouts", "Where is my other bishop?",
          "White has 1 x bishop: c1. The last one to go was taken by d7-c6."},
         {"material", "", "worth the same"},
         {"old squares", "Which square is KB3?", "KB3 is f3 for White, and f6 for Black."},
-        {"named opening", "What is the Sicilian?", "Sicilian Defence: e2-e4, c7-c5."},
+        {"named opening", "What is the Sicilian?", "Sicilian Defence: e2-e4, c7-c5. The main line goes on with g1-f3"},
+        {"named opening", "Play the King's Indian!", "King's Indian: d2-d4, g8-f6, c2-c4, g7-g6"},
         {"named opening", "How does the Spanish go?", "Ruy Lopez: e2-e4, e7-e5, g1-f3, b8-c6, f1-b5."}};
     for (auto const& [name, question, wanted] : facts) {
         QString const told = QString::fromStdWString(
@@ -196,6 +198,7 @@ TEST_CASE_FIXTURE(Chatting, "pins, quiet moves and wins are seen in the position
     std::tuple<char const*, char const*, char const*> const facts[] = {
         {"4k3/4r3/8/8/4B3/8/8/4K3 w - - 12 40", "pins", "are, of White: bishop e4."},
         {"4k3/4r3/8/8/4B3/8/8/4K3 w - - 12 40", "quiet moves", "6 of the fifty."},
+        {"4k3/8/8/8/8/8/4q3/4K3 w - - 0 1", "check", "It comes from here: queen e2."},
         {"4k3/8/8/8/4B3/8/8/4K2R w - - 0 1", "pins", "no piece is pinned"},
         {"6k1/5ppp/8/8/8/8/8/R3K3 w - - 0 1", "wins at once", "White could win at once: a1-a8."},
         {"6k1/5ppp/8/8/8/8/8/R3K3 b - - 0 1", "wins at once", "White could win at once: a1-a8."},

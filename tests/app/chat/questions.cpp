@@ -91,7 +91,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"Could you tell the penguin whose turn it is?", "It is the turn of"},
         {"Could you please tell me how I can save it for my neighbour", "File, Save"},
         {"What opening is this?", "can become: "},
-        {"Where can the knight go?", "play: b1-a3, b1-c3, g1-e2, g1-f3, g1-h3."},
+        {"Where can the knight go?", "play 5 moves: b1-a3, b1-c3, g1-e2, g1-f3, g1-h3."},
         {"How is it different from shogi?", "Shogi is Japanese chess"},
         {"How many moves have we played?", ": 2"},
         {"Any games similar to checkers?", "International Checkers"},
