@@ -130,7 +130,7 @@ wstring missingDigits(BaseGame const& game, wstring const& sentence) {
 
 wstring whereDigitFits(BaseGame const& game, wstring const& sentence) {
     int const digit = digitNamedIn(sentence);
-    if (!digit) return L"Name the digit, as in \"Where can the 7 go?\"";
+    if (!digit) return nextDigit(game, sentence);
     auto const fitting = fittingDigits(game);
     std::vector<CELL const*> cells = cellsMeant(sentence);
     wstring const name = std::to_wstring(digit);

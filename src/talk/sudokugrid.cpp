@@ -85,7 +85,7 @@ int digitNamedIn(wstring const& sentence) {
         R"((?<!row |column |line |box |which |next )\b(?:([1-9])(?:'?s)?|)"
         R"(((?<=\ba )one|(?<=\bthe |\ball )ones(?! (?:that|i|you)\b)|)"
         R"((?<!\blast )(?:two|three|four|five|six|seven|eight|nine))(?:e?s)?)\b)"
-        R"((?! (?:row|column|line|box|by|more|numbers|digits|cells|squares|places)\b))",
+        R"((?! (?:row|column|line|box|by|more|of|numbers|digits|cells|squares|places)\b))",
         QRegularExpression::CaseInsensitiveOption);
     auto const found = named.match(QString::fromStdWString(sentence));
     QString const word = found.captured(2).toLower();

@@ -185,7 +185,7 @@ TEST_CASE_FIXTURE(Telling,
           {{"", "It can't be solved from here: move 2, g2=2, was the mistake. With \"undo\", 2 times"}});
     tells("sudoku places", {{"Where can the 1 go in the top row?", "The 1 still fits here: a1."},
                             {"Can the ones go in the middle box?", "The 1 still fits here: f5, d6."},
-                            {"Which ones are left?", "Name the digit"}});
+                            {"Which ones are left?", "1 belongs on a1"}});
     tells("sudoku fitting", {{"What goes in the top left corner?", "1 belongs on a1: no other digit fits there."},
                              {"the first row, second column", "b1 holds the 2 of yours."}});
     tells("sudoku missing", {{"What is missing in row 1?", "These digits are still missing: 1."},
