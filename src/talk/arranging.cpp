@@ -52,6 +52,8 @@ wstring arrange(wstring const& line) {
     wstring answers;
     bool isWhole = true, isHeeded = true, isCorrection = false, isPut = false;
     for (Order const& order : orders) {
+        bool const isOfLast = !order.named[MEANT].empty() && order.named[MEANT][0].isLast;
+        if (isOfLast && !answers.empty() && positionInSetup() == before) break; // there is no "it" now
         std::optional<wstring> const answer = carryOut(order);
         append(answers, L" ", answer.value_or(L""));
         isWhole &= answer && (!answer->empty() || !namesPieces({order}));

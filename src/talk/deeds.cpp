@@ -20,8 +20,8 @@ struct Deed {
     std::initializer_list<Role> roles;
     std::initializer_list<Sense> limits;
 };
-constexpr Sense LIMITS[]{Sense::HALF, Sense::FRONT, Sense::FEWER,   Sense::ONLY,
-                         Sense::EACH, Sense::OTHER, Sense::TOO_FAR, Sense::STEP};
+constexpr Sense LIMITS[]{Sense::HALF,  Sense::FRONT,   Sense::FEWER, Sense::ONLY, Sense::EACH,
+                         Sense::OTHER, Sense::TOO_FAR, Sense::STEP,  Sense::NONE};
 
 bool heeds(Deed const& deed, Order const& order) {
     for (int role = MEANT; role < ROLES; ++role)
@@ -70,20 +70,25 @@ bool composes(Order const& order) {
     // "Leave the rooks" alone may only spare them.
     bool const isKept = order.says(Sense::KEEP) && (order.says(Sense::ONLY) || order.says(Sense::REST) ||
                                                     !std::ranges::all_of(meant, &NamedPieces::isKnown));
-    if (isAgainst || isKept || order.says(Sense::NONE)) return true;
+    if (isAgainst || isKept || (order.says(Sense::NONE) && order.says(Sense::GIVE))) return true;
     return !areCalled && (order.says(Sense::ONLY) ||
                           (hasOnlyMen && (order.says(Sense::EACH) || (isOf(STONE_X) && isOf(STONE_O)))));
+}
+
+// "Just one": of what?
+bool isOnlyCounted(NamedPieces const& pieces) {
+    return pieces.count > 0 && !pieces.kind && pieces.side == STONE_FREE && pieces.cells.empty();
 }
 
 Deed deedFor(Order const& order) {
     static Deed const start{placeStart, {MEANT, SPARED, GONE}, {}},
         exchange{exchangePieces, {MEANT, BECOMES}, {}},
         put{putPieces, {MEANT, BECOMES, NEAR, SPARED}, {Sense::EACH, Sense::ONLY}},
-        clear{[](Order const&) { return clearBoard(); }, {MEANT}, {}},
+        clear{[](Order const&) { return clearBoard(); }, {MEANT}, {Sense::NONE}},
         remove{removePieces, {MEANT, NEAR, SPARED}, {Sense::HALF, Sense::FRONT, Sense::FEWER, Sense::EACH}},
         keepLast{[](Order const&) { return keepPieces({{.isLast = true}}); }, {}, {}},
-        compose{composePosition, {MEANT, BECOMES, OPPONENTS}, {Sense::ONLY, Sense::EACH}},
-        change{changePieces, {MEANT, BECOMES}, {Sense::OTHER}},
+        compose{composePosition, {MEANT, BECOMES, OPPONENTS}, {Sense::ONLY, Sense::EACH, Sense::NONE}},
+        change{changePieces, {MEANT, BECOMES}, {Sense::OTHER}}, unclear{nullptr, {}, {}},
         move{movePieces, {MEANT, BECOMES, NEAR, DENIED}, {Sense::TOO_FAR, Sense::STEP}};
     auto const& becomes = order.named[BECOMES];
     bool const hasPlace = !becomes.empty() && !becomes[0].cells.empty();
@@ -105,6 +110,11 @@ Deed deedFor(Order const& order) {
                             (!order.named[MEANT].empty() || order.says(Sense::ALL));
         return areAll ? clear : remove;
     }
+    bool const isOfCount = order.says(Sense::ONLY) && !order.says(Sense::EACH) &&
+                           order.named[OPPONENTS].empty() &&
+                           (std::ranges::any_of(order.named[MEANT], isOnlyCounted) ||
+                            std::ranges::any_of(becomes, isOnlyCounted));
+    if (isOfCount) return unclear; // "actually just one"
     if (composes(order)) return compose;
     if (order.says(Sense::CROWN) || order.says(Sense::OTHER) || (!becomes.empty() && !hasPlace))
         return change;
@@ -128,7 +138,7 @@ bool removes(Order const& order) {
 std::optional<wstring> carryOut(Order const& order) {
     if (!order.strange.empty()) return whatIsStrange(order.strange);
     Deed const deed = deedFor(order);
-    return heeds(deed, order) ? std::optional(deed.carryOut(order)) : std::nullopt;
+    return deed.carryOut && heeds(deed, order) ? std::optional(deed.carryOut(order)) : std::nullopt;
 }
 
 } // namespace chat

@@ -75,7 +75,13 @@ void add(Order& order, Role& role, NamedPieces pieces) {
         order.steps = pieces.count;
         return;
     }
-    if (pieces.isLast && role == MEANT && !meant.empty()) return; // "..., swap them"
+    if (pieces.isLast && role == MEANT && !meant.empty()) { // "..., swap them"
+        if (meant.back().cells.empty())                     // "a bishop, it's on g7"
+            meant.back().cells = pieces.cells, meant.back().areCalled = pieces.areCalled;
+        return;
+    }
+    if (role == MEANT && !meant.empty() && meant.back().isLast && pieces.isNamed && order.said.empty())
+        order.isClear = false; // "one of them a king"
     if (isAll(pieces) && role == MEANT && !meant.empty() &&
         !order.says(Sense::MAKE)) { // "pawns off, all of them"
         meant.back().areAll = true;
@@ -220,6 +226,12 @@ void read(std::vector<Order>& orders, Role& role, Part const& part, STONE sideBe
     note(order, part);
 }
 
+bool clearsAll(Order const& order) {
+    std::vector<NamedPieces> const& meant = order.named[MEANT];
+    return order.says(Sense::REMOVE) && std::ranges::all_of(meant, isAll) &&
+           (order.says(Sense::ALL) || !meant.empty());
+}
+
 } // namespace
 
 bool Order::isEmpty() const {
@@ -238,6 +250,12 @@ std::vector<Order> ordersIn(std::wstring const& line) {
     for (size_t i = 0; i < parts.size(); ++i) {
         Part const& part = parts[i];
         if (part.sense == Sense::STOP) endClause();
+        bool const isNext =
+            i > 0 && isLink(parts[i - 1].sense) && part.sense == Sense::PIECE && !part.pieces.isLast;
+        if (isNext && clearsAll(orders.back())) { // "clear the board, white king c6"
+            orders.emplace_back();
+            role = MEANT;
+        }
         if (isAction(part.sense) && i > 0 && isLink(parts[i - 1].sense)) isReason = false;
         if (part.sense == Sense::PURPOSE) orders.back().said.insert(part.sense);
         isReason |= part.sense == Sense::REASON || part.sense == Sense::PURPOSE;

@@ -70,8 +70,8 @@ void settleNumber(Token& token, Token const& before, Token const& after) {
 void settlePerson(Token& token, Token const& before, Token const& after) {
     static QRegularExpression const pronoun("^(you|him|her|them)$"), receiving("^(for|of|from|to|against)$"),
         own("^(mine|yours|hers|theirs)$");
-    token.isPlural =
-        token.text.contains(own) || (token.text.endsWith('s') && token.text != "his" && !isNoun(after));
+    bool const areSeveral = token.text.endsWith('s') && !token.text.endsWith("'s") && token.text != "his";
+    token.isPlural = token.text.contains(own) || (areSeveral && !isNoun(after));
     bool const isOwner = isOfPieces(after) || after.sense == Sense::ANY || after.sense == Sense::ONLY ||
                          after.sense == Sense::NONE || before.sense == Sense::GIVE ||
                          before.sense == Sense::KEEP || before.text.contains(receiving);
@@ -129,6 +129,7 @@ void settleWord(std::vector<Token>& tokens, int at) {
                                                   : Sense::IT;
         return;
     case Sense::REASON:
+        if (token.text == "its" && after.sense == Sense::ON) return turnInto(Sense::IT, true);
         turnInto(Sense::NOT, token.text == "than" && after.text == "that"); // "rather a queen than that rook"
         return turnInto(Sense::SAID, token.text == "so" && (at == 0 || isAction(after.sense)));
     case Sense::TO: // "add pawns to a2 and b2"
@@ -139,7 +140,9 @@ void settleWord(std::vector<Token>& tokens, int at) {
         return turnInto(Sense::REASON, before.sense == Sense::IT || before.sense == Sense::UNKNOWN);
     case Sense::REST: return turnInto(Sense::SAID, before.sense == Sense::KEEP || after.sense == Sense::KEEP);
     case Sense::TURN: return turnInto(Sense::SAID, before.sense != Sense::SIDE);
-    case Sense::HOME: return turnInto(Sense::SAID, after.sense == Sense::ON || after.sense == Sense::CELLS);
+    case Sense::HOME:
+        if (before.text == "the") return turnInto(Sense::UNKNOWN, true); // "at the back"
+        return turnInto(Sense::SAID, after.sense == Sense::ON || after.sense == Sense::CELLS);
     case Sense::LEFT:
         return turnInto(Sense::SAID, isBeforePieces || after.sense == Sense::ANY); // "he left me two"
     case Sense::UP:                                                                // "put it up"

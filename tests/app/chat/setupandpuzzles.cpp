@@ -93,6 +93,8 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
           {"place 9 and 10 off", "Done. Empty now: 10, 9."},
           {"place black king 1 white king 32", "Done. New on the board: 1, 32."},
           {"place 32 shouldn't be there", "Done. Empty now: 32."},
+          {"place actually just one", ""},
+          {"place clear the board, white king on 30", "OK: clear. Done. New on the board: 30."},
           {"place three men each in the corners", "I'm not sure"},
           {"place black on 1 to 12", "Done. New on the board: 4, 3, 2, 1, 8, 7, 6, 5, 12, 11, 10, 9."},
           {"place change all the black ones to white", "Done. Changed: 4, 3, 2, 1, 8,"}});
