@@ -237,6 +237,7 @@ wstring changePieces(Order const& order) {
                (!wish.kind || cell->m_type == *wish.kind);
     });
     if (changed.empty()) return L"That is so already.";
+    if (meant.count > 0 && meant.count < std::ssize(changed)) changed.resize(meant.count);
     if (changed.size() > 1 && (meant.isOne || (meant.isLast && wish.isOne))) return whichOf(changed);
     changePosition([&] {
         for (CELL* const cell : changed) {

@@ -45,7 +45,7 @@ bool extend(NamedPieces& pieces, Token const& token) {
     case Sense::PIECE:
         pieces.kind = token.kind;
         pieces.isNamed = true;
-        pieces.isOne = !token.isPlural && !pieces.areAll;
+        pieces.isOne |= !token.isPlural && !pieces.areAll; // "one of my men"
         if (token.text == "one" && !pieces.isKnown) pieces.count = 1;
         break;
     case Sense::COUNT: pieces.count = token.count; break;

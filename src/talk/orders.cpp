@@ -175,6 +175,7 @@ void refer(Order& order) {
     bool const isInstead =
         wish.cells.empty() && !denied.empty() && denied[0].isNamed; // "a rook instead of the queen"
     if (std::ranges::any_of(order.said, isAction) && !isInstead) return;
+    if (isInstead && wish.count > 1) order.isClear = false; // two can't take the place of one
     bool const isWhole = (wish.kind && !wish.cells.empty()) || (wish.kind && wish.isKnown) || wish.isLast;
     if (isWhole || order.way != Sense::UNKNOWN) return;
     order.named[BECOMES] = std::exchange(meant, {});

@@ -59,7 +59,7 @@ void settleNumber(Token& token, Token const& before, Token const& after) {
     bool const isBefore = token.count > 1 && isNoun(after) && !after.isPlural;  // "14 king"
     bool const isBehind = isNoun(before) && !before.isPlural && !isNoun(after); // "king 14"
     if (token.text[0].isDigit() && (isBefore || isBehind)) return setCells(token);
-    if (isOfPieces(after) || behindCount.contains(after.sense)) return;
+    if (isOfPieces(after) || after.text == "of" || behindCount.contains(after.sense)) return;
     if (token.text == "one" && after.sense != Sense::TO) token.sense = Sense::PIECE;
     bool const isAlone = (isLink(before.sense) || before.sense == Sense::OOPS) && isLink(after.sense);
     bool const isCell = isAlone || beforeCells.contains(before.sense) || after.sense == Sense::OFF ||
@@ -137,6 +137,8 @@ void settleWord(std::vector<Token>& tokens, int at) {
     case Sense::START: return turnInto(Sense::SAID, isNoun(after)); // "ordinary men"
     case Sense::POINTED: return settlePointed(tokens, at);
     case Sense::PUT: // "she put a pawn there"
+        if (token.text == "drop" && std::ranges::count(tokens, Sense::CELLS, &Token::sense) == 0)
+            return turnInto(Sense::REMOVE, true); // "drop the black ones"
         return turnInto(Sense::REASON, before.sense == Sense::IT || before.sense == Sense::UNKNOWN);
     case Sense::REST: return turnInto(Sense::SAID, before.sense == Sense::KEEP || after.sense == Sense::KEEP);
     case Sense::TURN: return turnInto(Sense::SAID, before.sense != Sense::SIDE);

@@ -91,6 +91,7 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
           {"place black on every dark square", "Done. New on the board: 4, 3, 2, 1, 8, 7,"},
           {"place clear the top two rows", "Done. Empty now: 28, 27, 26, 25, 32, 31, 30, 29."},
           {"place 9 and 10 off", "Done. Empty now: 10, 9."},
+          {"place turn 2 of my men into kings", "Done. Changed: 4, 3."},
           {"place black king 1 white king 32", "Done. New on the board: 1, 32."},
           {"place 32 shouldn't be there", "Done. Empty now: 32."},
           {"place actually just one", ""},
