@@ -48,7 +48,7 @@ wstring playAll(std::vector<wstring> const& moves) {
 // "The next three", "two more numbers"; 0: none.
 int countNamedIn(wstring const& sentence) {
     static QRegularExpression const named(
-        R"(\b(?:next|last|first) (\w+)\b|\b(\w+) (?:more|numbers|digits|cells)\b)");
+        R"(\b(?:next|last|first) (\w+)\b|\b(\w+) (?:more|of|numbers|digits|cells|squares)\b)");
     auto const found = named.match(QString::fromStdWString(sentence).toLower());
     return numberCalled(found.captured(1) + found.captured(2));
 }
