@@ -77,9 +77,8 @@ wstring digitsOfCell(BaseGame const& game, wstring const& sentence) {
     if (CELL const* const clicked = board().m_pSelectedTo; !cell && clicked && clicked->isFree())
         cell = clicked;
     if (!cell)
-        return L"Which cell do you mean? Name it, as in \"What fits e5?\", or click it: the digits that fit "
-               L"it "
-               L"light up below the grid.";
+        return L"Which cell do you mean? Name it, as in \"What fits e5?\", or click it, "
+               L"and the digits that fit it light up below the grid.";
     wstring const name = nameOf(*cell);
     if (!cell->isFree())
         return name + L" holds the " + std::to_wstring(digitOn(*cell)) +
