@@ -259,10 +259,20 @@ wstring composePosition(Order const& order) {
         pieces.insert(pieces.end(), others.begin(), others.end());
         return putOnly(pieces, false);
     }
-    bool const areOfOwner = std::ranges::all_of(pieces, [&](NamedPieces const& each) {
-        return each.isOwned && each.side == pieces[0].side && std::ssize(standing(each)) >= each.count;
+    STONE const owner = pieces[0].side;
+    bool const areOwned = std::ranges::all_of(
+        pieces, [&](NamedPieces const& each) { return each.isOwned && each.side == owner; });
+    bool const areEnough = std::ranges::all_of(pieces, [](NamedPieces const& each) {
+        return std::ssize(standing(each)) >= std::max(each.count, 1);
     });
-    if (areOfOwner) return keepPieces(pieces, pieces[0].side);
+    if (areOwned && areEnough) return keepPieces(pieces, owner);
+    if (areOwned) {
+        changePosition([&] {
+            for (CELL* const cell : standing({.side = owner})) cell->removePiece();
+        });
+        for (NamedPieces& each : pieces) each.isKnown = false; // "his king" comes anew
+        return putPieces({.named = {pieces}});
+    }
     bool const areCounted = std::ranges::any_of(pieces, [](auto const& each) { return each.count > 0; });
     bool const areThere =
         !areCounted && std::ranges::all_of(pieces, [](auto const& each) { return !standing(each).empty(); });
@@ -273,7 +283,9 @@ wstring composePosition(Order const& order) {
 wstring placeStart(Order const& order) {
     std::vector<NamedPieces> some = order.named[MEANT]; // "the pawns back home"
     if (std::ranges::any_of(some, [](NamedPieces const& each) { return each.count > 0; })) return {};
-    std::erase_if(some, [](NamedPieces const& each) { return !each.kind && each.side == STONE_FREE; });
+    std::erase_if(some, [](NamedPieces const& each) {
+        return (!each.kind || hasOnlyMen()) && each.side == STONE_FREE;
+    });
     Pieces const start = piecesAtStart();
     std::vector<CELL*> placed, removed;
     changePosition([&] {

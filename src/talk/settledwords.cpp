@@ -110,6 +110,8 @@ void settleWord(std::vector<Token>& tokens, int at) {
     case Sense::COUNT: return settleNumber(token, before, after);
     case Sense::SIDE: return settlePerson(token, before, after);
     case Sense::KIND:
+        if (token.text == "king" && isLink(before.sense) && after.sense == Sense::IT) // "king it"
+            return turnInto(Sense::CROWN, true);
         if (token.text.size() == 1 && before.sense == Sense::ON)
             token.sense = Sense::STRANGE, token.text += after.text; // "on QB3"
         if (token.text.endsWith("'s") && after.sense == Sense::KIND)

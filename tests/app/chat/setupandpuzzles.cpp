@@ -93,6 +93,7 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
           {"place 9 and 10 off", "Done. Empty now: 10, 9."},
           {"place turn 2 of my men into kings", "Done. Changed: 4, 3."},
           {"place black king 1 white king 32", "Done. New on the board: 1, 32."},
+          {"place king it", "That is so already."},
           {"place 32 shouldn't be there", "Done. Empty now: 32."},
           {"place actually just one", ""},
           {"place clear the board, white king on 30", "OK: clear. Done. New on the board: 30."},
@@ -147,6 +148,7 @@ TEST_CASE_FIXTURE(Telling, "in set-up a piece is named by what stands there, or 
           {"place h6 rook, g6 knight", "Done. New on the board: h6, g6."},
           {"place I only want kings and rooks, the rest can go", "Done. Empty now: c1, d1, f1,"},
           {"place black only gets his king", "Done. Empty now: a8, h8"},
+          {"place black only gets his king and two queens", "Done. New on the board: black king e8; black queen"},
           {"remove the haunted house", ""},
           {"undo", "Done"}});
     expect("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", "The position is set up");
