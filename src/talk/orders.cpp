@@ -69,8 +69,9 @@ bool isAll(NamedPieces const& pieces) {
 
 void add(Order& order, Role& role, NamedPieces pieces) {
     std::vector<NamedPieces>& meant = order.named[MEANT];
-    if (role == INSTEAD)
-        return correct((order.named[BECOMES].empty() ? meant : order.named[BECOMES]).back(), pieces);
+    std::vector<NamedPieces>& latest = order.named[BECOMES].empty() ? meant : order.named[BECOMES];
+    if (role == INSTEAD && !latest.empty()) return correct(latest.back(), pieces);
+    if (role == INSTEAD) role = MEANT;
     if (isCount(pieces) && order.way != Sense::UNKNOWN) { // "up two"
         order.steps = pieces.count;
         return;

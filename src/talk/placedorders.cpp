@@ -235,6 +235,19 @@ static wstring putOnly(std::vector<NamedPieces> pieces, bool areOfBoth) {
     return carryOut({}, placements, true, true, false);
 }
 
+// "Black only gets two rooks" says nothing of White's.
+static wstring leaveTo(STONE owner, std::vector<NamedPieces> pieces) {
+    bool const areThere = std::ranges::all_of(pieces, [](NamedPieces const& each) {
+        return std::ssize(standing(each)) >= std::max(each.count, 1);
+    });
+    if (areThere) return keepPieces(pieces, owner);
+    changePosition([&] {
+        for (CELL* const cell : standing({.side = owner})) cell->removePiece();
+    });
+    for (NamedPieces& each : pieces) each.isKnown = false; // "his king" comes anew
+    return putPieces({.named = {pieces}});
+}
+
 wstring composePosition(Order const& order) {
     std::vector<NamedPieces> pieces = order.named[MEANT], others = order.named[OPPONENTS];
     if (pieces.size() == 2 && !others.empty() && others[0].isLast) { // "a king, and three men against it"
@@ -259,20 +272,9 @@ wstring composePosition(Order const& order) {
         pieces.insert(pieces.end(), others.begin(), others.end());
         return putOnly(pieces, false);
     }
-    STONE const owner = pieces[0].side;
     bool const areOwned = std::ranges::all_of(
-        pieces, [&](NamedPieces const& each) { return each.isOwned && each.side == owner; });
-    bool const areEnough = std::ranges::all_of(pieces, [](NamedPieces const& each) {
-        return std::ssize(standing(each)) >= std::max(each.count, 1);
-    });
-    if (areOwned && areEnough) return keepPieces(pieces, owner);
-    if (areOwned) {
-        changePosition([&] {
-            for (CELL* const cell : standing({.side = owner})) cell->removePiece();
-        });
-        for (NamedPieces& each : pieces) each.isKnown = false; // "his king" comes anew
-        return putPieces({.named = {pieces}});
-    }
+        pieces, [&](NamedPieces const& each) { return each.isOwned && each.side == pieces[0].side; });
+    if (areOwned) return leaveTo(pieces[0].side, pieces);
     bool const areCounted = std::ranges::any_of(pieces, [](auto const& each) { return each.count > 0; });
     bool const areThere =
         !areCounted && std::ranges::all_of(pieces, [](auto const& each) { return !standing(each).empty(); });
