@@ -125,7 +125,8 @@ std::vector<Part> partsOf(std::vector<Token> const& tokens) {
         size_t const next = i + 1 + (wordAt(i + 1) == Sense::ON);
         if (isOpen && isLink(token.sense) && wordAt(next) == Sense::CELLS && !isOfPieces(wordAt(next + 1)))
             continue;
-        if (isOpen && token.sense == Sense::OFF && wordAt(next) == Sense::CELLS) { // "the rook off a1"
+        bool const isFrom = wordAt(next) == Sense::CELLS || wordAt(next) == Sense::SIDE;
+        if (isOpen && token.sense == Sense::OFF && isFrom) { // "the rook off a1", "two pawns off him"
             parts.insert(parts.end() - 1, {token.sense, {}, token.text});
             continue;
         }

@@ -279,6 +279,9 @@ std::vector<Order> ordersIn(std::wstring const& line) {
         if (!orders[i].named[GONE].empty() && !orders[i].says(Sense::START)) separateGone(orders, i);
     }
     std::erase_if(orders, &Order::isEmpty);
+    // "Put a king on e1 and remove the others", but alone it doesn't say which ones stay.
+    if (!orders.empty() && orders[0].says(Sense::REST) && orders[0].named[MEANT].empty())
+        orders[0].isClear = false;
     if (size_t const count = orders.size(); count > 1 && areReverse(orders[count - 2], orders[count - 1]))
         orders = {{.said = {Sense::SWAP}}};
     return orders;

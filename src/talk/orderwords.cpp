@@ -66,6 +66,7 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::NONE, "with nothing on it|with nothing on|with nothing|none|nothing"},
     {Sense::FEWER, "less|fewer|too many|too much"},
     {Sense::KEEP, "keep|leave|leaving|keeping|should stay|can stay|must stay|stay|stays"},
+    {Sense::REST, "the other pieces|the other ones|all the other pieces|all other pieces|other pieces"},
     {Sense::REST, "the rest|the others|everything else|all the others|all others|all the rest|anything else"},
     {Sense::SWAP, "swap|exchange|switch|trade|change places|swap places|trade places|change over"},
     {Sense::SWAP, "the wrong way round|wrong way round|the wrong way around|wrong way around"},

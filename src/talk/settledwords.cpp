@@ -68,9 +68,10 @@ void settleNumber(Token& token, Token const& before, Token const& after) {
 }
 
 void settlePerson(Token& token, Token const& before, Token const& after) {
-    static QRegularExpression const pronoun("^(you|him|her|them)$"), receiving("^(for|of|from|to|against)$"),
-        own("^(mine|yours|hers|theirs)$");
-    bool const areSeveral = token.text.endsWith('s') && !token.text.endsWith("'s") && token.text != "his";
+    static QRegularExpression const pronoun("^(you|him|her|them)$"),
+        receiving("^(for|of|from|off|to|against)$"), own("^(mine|yours|hers|theirs)$");
+    bool const areSeveral = token.text.endsWith('s') && !token.text.endsWith("'s") &&
+                            (token.text != "his" || after.sense != Sense::COUNT);
     token.isPlural = token.text.contains(own) || (areSeveral && !isNoun(after));
     bool const isOwner = isOfPieces(after) || after.sense == Sense::ANY || after.sense == Sense::ONLY ||
                          after.sense == Sense::NONE || before.sense == Sense::GIVE ||

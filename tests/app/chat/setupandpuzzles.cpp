@@ -147,7 +147,8 @@ TEST_CASE_FIXTURE(Telling, "in set-up a piece is named by what stands there, or 
           {"place a white rook on h4, no sorry, on h5", "Done. New on the board: h5."},
           {"place h6 rook, g6 knight", "Done. New on the board: h6, g6."},
           {"place I only want kings and rooks, the rest can go", "Done. Empty now: c1, d1, f1,"},
-          {"place black only gets his king", "Done. Empty now: a8, h8"},
+          {"place delete the other pieces", ""}, // which ones?
+          {"place black only gets his king", "Done. Empty now:"},
           {"place black only gets his king and two queens", "Done. New on the board: black king e8; black queen"},
           {"remove the haunted house", ""},
           {"undo", "Done"}});
