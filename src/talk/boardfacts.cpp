@@ -269,7 +269,6 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"mine flags", wrongFlags},
         {L"mine hit", fatalClick},
         {L"sudoku givens", givenDigits},
-        {L"sudoku cell", nextCell},
         {L"sudoku fullest", nearlyComplete}};
     static std::map<wstring, wstring (*)(BaseGame const&, wstring const&)> const aboutWords{
         {L"moves", legalMoves},
@@ -288,6 +287,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"told moves", [](BaseGame const&, wstring const& question) { return whetherPossible(question); }},
         {L"standing", [](BaseGame const&, wstring const& question) { return whatStandsOn(question); }},
         {L"sudoku digit", nextDigit},
+        {L"sudoku cell", nextCell},
         {L"sudoku mistakes", mistakes},
         {L"sudoku missing", missingDigits},
         {L"sudoku fitting", digitsOfCell},

@@ -40,6 +40,13 @@ wstring reasonFor(BaseGame const& game, CELL const& cell) {
     return step == steps.end() ? L"" : L": " + step->reason;
 }
 
+// A certain one in the row or box that is named, as in "help with the top row", or else the easiest.
+std::optional<Step> stepMeant(BaseGame const& game, std::vector<CELL*> const& named) {
+    for (Step const& step : certainSteps(game))
+        if (std::ranges::count(named, step.cell)) return step;
+    return easiestStep(game);
+}
+
 // The names of those with that digit.
 wstring standing(std::vector<CELL const*> cells, int digit) {
     std::erase_if(cells, [&](CELL const* cell) { return digitOn(*cell) != digit; });
@@ -51,10 +58,8 @@ wstring standing(std::vector<CELL const*> cells, int digit) {
 wstring nextDigit(BaseGame const& game, wstring const& sentence) {
     auto const named = cellsNamedIn(sentence);
     if (named.size() == 1 && named.front()->isFree()) return digitsOfCell(game, sentence);
-    std::optional<Step> step = easiestStep(game);
+    std::optional<Step> const step = stepMeant(game, named);
     if (!step) return L"Every cell is filled.";
-    for (Step const& each : certainSteps(game)) // "help with the top row"
-        if (std::ranges::count(named, each.cell)) step = each;
     bool const isElsewhere = !named.empty() && !std::ranges::count(named, step->cell);
     wstring const name = nameOf(*step->cell);
     if (step->digit == 0)
@@ -64,8 +69,8 @@ wstring nextDigit(BaseGame const& game, wstring const& sentence) {
            L": " + step->reason + L". \"" + name + L"=" + digit + L"\" puts it there.";
 }
 
-wstring nextCell(BaseGame const& game) {
-    std::optional<Step> const step = easiestStep(game);
+wstring nextCell(BaseGame const& game, wstring const& sentence) {
+    std::optional<Step> const step = stepMeant(game, cellsNamedIn(sentence));
     if (!step) return L"Every cell is filled.";
     return L"Look at " + nameOf(*step->cell) +
            (step->digit ? L": its digit is certain." : L": no cell has fewer digits that fit.");

@@ -6,12 +6,12 @@ class BaseGame;
 
 namespace chat {
 
-std::wstring nextCell(BaseGame const&); // that of a certain digit
 std::wstring nearlyComplete(BaseGame const&);
 std::wstring givenDigits(BaseGame const&);
 
 // These heed the cell, the digit, and the row, column or box that the sentence names.
 std::wstring nextDigit(BaseGame const&, std::wstring const& sentence); // one that is certain, and why
+std::wstring nextCell(BaseGame const&, std::wstring const& sentence);  // only where it is
 std::wstring mistakes(BaseGame const&, std::wstring const& sentence);
 std::wstring digitsOfCell(BaseGame const&, std::wstring const& sentence);
 std::wstring missingDigits(BaseGame const&, std::wstring const& sentence);
