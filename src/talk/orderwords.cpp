@@ -39,6 +39,7 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::REASON, "so|so that|because|cause|cos|since|to practise|to practice|to make it|to see|hes|shes"},
     {Sense::REASON, "theyre|im|he is|she is|they are|i am|as in|than|who|if|its|i wanna|to show|for fun"},
     {Sense::REASON, "we are|to give|he was|she was|they were"},
+    {Sense::PURPOSE, "every second|every other"},
     {Sense::PURPOSE, "where it|somewhere it|where she|where he|where i|where they|where you|so she can"},
     {Sense::PURPOSE, "so he can|so i can|so that none|so that no|so none|so nobody"},
     {Sense::POINTED, "there|here"},
@@ -208,7 +209,7 @@ Token placeAt(QStringList const& words, int at) {
     for (; count > 0; --count) {
         QString const text = words.mid(at, count).join(' ');
         bool const isWay = text.contains(way) && (at == 0 || words[at - 1] == "to" || words[at - 1] == "the");
-        if (isWay || !text.contains(ends)) continue;
+        if (isWay || !text.contains(ends) || text.contains("every second")) continue;
         std::vector<CELL*> const cells = cellsNamedIn(L"on " + text.toStdWString());
         if (!cells.empty()) return {.sense = Sense::CELLS, .text = text, .size = count, .cells = cells};
     }

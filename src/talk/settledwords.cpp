@@ -145,6 +145,8 @@ void settleWord(std::vector<Token>& tokens, int at) {
         return turnInto(Sense::REASON, before.sense == Sense::IT || before.sense == Sense::UNKNOWN);
     case Sense::REST: return turnInto(Sense::SAID, before.sense == Sense::KEEP || after.sense == Sense::KEEP);
     case Sense::TURN: return turnInto(Sense::SAID, before.sense != Sense::SIDE);
+    case Sense::BE: // "the pawns belong to me"
+        return turnInto(Sense::UNKNOWN, token.text.startsWith("belong") && after.sense == Sense::TO);
     case Sense::HOME:
         if (before.text == "the") return turnInto(Sense::UNKNOWN, true); // "at the back"
         return turnInto(Sense::SAID, after.sense == Sense::ON || after.sense == Sense::CELLS);
@@ -167,6 +169,8 @@ void settleWord(std::vector<Token>& tokens, int at) {
     case Sense::OOPS: return turnInto(Sense::NO, token.text == "no" && isOfPieces(after)); // "no, a pawn"
     case Sense::EXCEPT: return turnInto(Sense::AND, !isBeforePieces && after.sense != Sense::UNKNOWN);
     case Sense::ONLY:
+        // "One knight only" may spare the other pieces.
+        if (isNoun(before) && tokenAt(at - 2).sense == Sense::COUNT) return turnInto(Sense::UNKNOWN, true);
         if (isNoun(before) && after.sense == Sense::ON) token.sense = Sense::UNKNOWN; // "pawns only on a2"
         if (after.sense == Sense::OOPS || before.sense == Sense::REMOVE)              // "I only meant two"
             return turnInto(Sense::SAID, true);
