@@ -195,11 +195,15 @@ wstring timeUsed(BaseGame const& game) {
     if (game.m_isPuzzle)
         return L"Up to your last move you have used " + duration(game.m_usedTime[0] + game.m_usedTime[1]) +
                L".";
-    wstring const limit = game.m_gameTimeLimit < 1
-                              ? L"The game has no time limit."
-                              : L"Each side has " + duration(double(game.m_gameTimeLimit)) + L" in all.";
-    return L"Up to the last move " + sideName(STONE_X) + L" has used " + duration(game.m_usedTime[STONE_X]) +
-           L", " + sideName(STONE_O) + L" " + duration(game.m_usedTime[STONE_O]) + L". " + limit;
+    auto const times = [](double first, double second) {
+        return sideName(STONE_X) + L" " + duration(first) + L", " + sideName(STONE_O) + L" " +
+               duration(second) + L".";
+    };
+    wstring const used =
+        L"Used up to the last move: " + times(game.m_usedTime[STONE_X], game.m_usedTime[STONE_O]);
+    if (game.m_gameTimeLimit < 1) return L"The game has no time limit. " + used;
+    auto const left = [&](STONE side) { return std::max(0., game.m_gameTimeLimit - game.m_usedTime[side]); };
+    return used + L" Left: " + times(left(STONE_X), left(STONE_O));
 }
 
 wstring playingEngine(BaseGame const& game) {

@@ -332,7 +332,7 @@ wstring runCommand(wstring const& line) {
         whole->action(out);
     else if (first && first->action && isRepeated)
         out << repeat(*first, mylb::toInt(times));
-    else if (first && (first->actionWithAttributes || !first->children.empty()))
+    else if (first && (first->actionWithAttributes || (!first->children.empty() && isOneWord(times))))
         MyCommand::execute(out, line);
 
     wstring answer = out.str();

@@ -151,7 +151,7 @@ wstring levelOf(BaseGame const& any) {
 
 wstring levelWantedIn(wstring const& sentence, wstring const& other) {
     static QRegularExpression const named(
-        R"(\b(?:(easiest|(?:very|really|super) easy)|(hardest|(?:very|really|super) (?:hard|difficult))|)"
+        R"(\b(?:(easiest|lowest|first level|(?:very|really|super) easy)|(hardest|highest|(?:last|top) level|(?:very|really|super) (?:hard|difficult))|)"
         R"((easy|simple)|(medium|intermediate|average|normal|middle|moderate|not too (?:easy|hard))|)"
         R"((hard|difficult|tough|tricky|challenging))\b(?! (?:for|to|on)\b))",
         QRegularExpression::CaseInsensitiveOption),

@@ -31,7 +31,11 @@ int numberNamedIn(std::wstring const& sentence) {
 int stepsNamedIn(std::wstring const& sentence) {
     static QRegularExpression const steps(
         R"(\b(\w+) (?:levels?|steps?|notch(?:es)?)\b|\b(?:up|down|by) (\w+)$)");
-    auto const found = steps.match(QString::fromStdWString(sentence).toLower());
+    static QRegularExpression const many(R"(\b(a lot|much|far|way) \w+er\b)");
+    constexpr int MANY = 3;
+    QString const text = QString::fromStdWString(sentence).toLower();
+    if (text.contains(many)) return MANY;
+    auto const found = steps.match(text);
     return numberCalled(found.captured(1) + found.captured(2));
 }
 

@@ -56,7 +56,9 @@ struct Scheme {
     wchar_t const* name;
     char const* words;
 };
-constexpr Scheme SCHEMES[]{{L"Desert", "desert|yellow|sand"},
+constexpr wchar_t const* NAME_ONE =
+    L"name one for the board: yellow, green, orange, blue, white, brown or dark. The pieces change with it";
+constexpr Scheme SCHEMES[]{{L"Desert", "desert|yellow|sand|default|original|standard|usual"},
                            {L"Forest", "forest|green"},
                            {L"Orange", "orange"},
                            {L"Sea", "sea|blue"},
@@ -69,7 +71,9 @@ Choice chooseColours(QString words) {
         R"(\b(too|less|awful|hurts?|hurting|hate|ugly|don't|doesn't|not|dull|boring|hard|hardly|can't|looks|)"
         R"(pieces|men|discs|stones|ones|than|red)\b)"),
         another(R"(\b(another|other|different|new|next|change)\b)"),
-        present(R"(\b(this|that|is)\b)"); // "This brown is dull"
+        present(R"(\b(this|that|is)\b)"), // "This brown is dull"
+        unknown(R"(\b(red|pink|purple|violet|grey|gray|black|gold|golden|silver|turquoise)\b)");
+    words.replace("too dark", "lighter").replace("too bright", "darker");
     int const now = int(getStyleIndex()), count = std::size(SCHEMES);
     std::vector<int> named;
     for (int i = 0; i < count; ++i)
@@ -79,6 +83,8 @@ Choice chooseColours(QString words) {
         selectStyle(now + 1 < count ? now + 1 : 0);
         return L"Done. Say it again for the next ones, or name a colour.";
     }
+    if (named.empty() && words.contains(unknown))
+        return L"There is no such colour, but you can " + (NAME_ONE + wstring(L"."));
     if (named.size() != 1 || words.contains(isNoWish)) return {};
     selectStyle(named[0]);
     return L"";
@@ -106,10 +112,7 @@ constexpr Setting SETTINGS[]{
          return wstring(animation() ? L"Pieces slide to their cells."
                                     : L"Pieces stand on their new cells at once.");
      }},
-    {L"colours",
-     L"name a colour for the board: yellow, green, orange, blue, white, brown or dark. The pieces change "
-     L"with it",
-     chooseColours, coloursNow},
+    {L"colours", NAME_ONE, chooseColours, coloursNow},
     {L"size", nullptr, chooseBoardSize, boardSizeNow},
     {L"time", L"say \"Five minutes each\", \"Ten seconds a move\" or \"No time limit\"", chooseTime,
      timeNow}};

@@ -32,7 +32,7 @@ wstring introducedIn(wstring const& sentence, bool isSure) {
         R"(\bname(?:'?s| is| to) ([^\s.,;!?].*?)\s*(?:$|[.,;!?]|\b(?:and|but)\b))"),
         introduced(R"(\b(?:[Ii](?:['\x{2019}]?m| am)|[Cc]alls? me|[Cc]alled|me,|[Tt]his is) )"
                    R"(((?:(?:Mr|Mrs|Ms|Dr)\. )?\p{Lu}[\p{L}'-]+(?: \p{Lu}[\p{L}'-]+)*))"),
-        small(R"(\b[Ii](?:['\x{2019}]?m| am) (\p{Ll}+)\W*$)");
+        small(R"(\b(?:[Ii](?:['\x{2019}]?m| am)|[Cc]all me) (\p{Ll}+)\W*$)");
     QString const text = QString::fromStdWString(sentence);
     auto found = named.match(text);
     if (!found.hasMatch()) found = introduced.match(text);
@@ -166,7 +166,8 @@ wstring MyTalkEngine::converse(wstring const& typed) {
     bool const isOrder = std::ranges::any_of(understood.parts, &chat::Understood::Part::isOrder);
     m_lastOrder = mayAct && isOrder ? line : L"";
     for (chat::Understood::Part const& part : understood.parts)
-        chat::append(answer, L" ", answerTo(part, isGuess, mayAct));
+        if (wstring const next = answerTo(part, isGuess, mayAct); answer.find(next) == answer.npos)
+            chat::append(answer, L" ", next);
     if (understood.parts.empty()) answer = notUnderstood(line);
     m_conversation.say(answer);
     return answer;

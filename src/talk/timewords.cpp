@@ -16,7 +16,7 @@ namespace chat {
 
 namespace {
 
-constexpr int MINUTE = 60;
+constexpr int MINUTE = 60, HOUR = 3600;
 
 XBase& base() { return *XBase::me(); }
 BaseGame& game() { return *base().m_pGame; }
@@ -28,29 +28,49 @@ int nearest(std::vector<nuvik::TimeChoice> const& times, int seconds) {
     return std::ranges::min_element(times, {}, distance)->seconds;
 }
 
+QString withNumbers(QString words) {
+    static std::pair<QRegularExpression, char const*> const usual[]{
+        {QRegularExpression(R"(\bquarter of an hour\b)"), "15 min"},
+        {QRegularExpression(R"(\bhalf an hour\b)"), "30 min"},
+        {QRegularExpression(R"(\b(an|a whole) hour\b)"), "1 hour"},
+        {QRegularExpression(R"(\ba (whole |full )?minute\b)"), "1 min"},
+        {QRegularExpression(R"(\b(\d+) ?\+(?= ?\d))"), "\\1 min +"},
+        {QRegularExpression(R"(\b(instantly|immediately|at once)\b)"), "1 sec"},
+        {QRegularExpression(R"(\bbullet\b)"), "1 min"},
+        {QRegularExpression(R"(\bblitz\b)"), "5 min"},
+        {QRegularExpression(R"(\brapid\b)"), "15 min"}};
+    for (auto const& [spoken, number] : usual) words.replace(spoken, number);
+    return words;
+}
+
 struct NamedTime {
-    int number = 0;
-    bool isSeconds = false;
+    int seconds = 0;
+    bool isInSeconds = false;
 };
 
 // "My bus goes in 15 minutes, 5 minutes each": the time that is each side's, or else the first.
 NamedTime timeNamedIn(QString const& words) {
     static QRegularExpression const named(
-        R"(([a-z]+|\d+)[ -]?(sec|min)[a-z]*( (?:each|per|a side|a player))?)");
+        R"(([a-z]+|\d+)[ -]?(?:more |extra )?(sec|min|hour|[sm]\b)[a-z]*( (?:each|per|a side|a player))?)");
     NamedTime first;
     for (auto found = named.globalMatch(words); found.hasNext();) {
         auto const match = found.next();
-        NamedTime const time{numberCalled(match.captured(1)), match.captured(2) == "sec"};
-        if (time.number > 0 && !match.captured(3).isEmpty()) return time;
-        if (first.number <= 0) first = time;
+        QChar const unit = match.captured(2)[0];
+        int const length = unit == 's' ? 1 : unit == 'm' ? MINUTE : HOUR;
+        NamedTime const time{length * numberCalled(match.captured(1)), unit == 's'};
+        if (time.seconds > 0 && !match.captured(3).isEmpty()) return time;
+        if (first.seconds <= 0) first = time;
     }
     return first;
 }
 
-// "Five minutes for me and one for you"
+// "Five minutes for me and one for you", "give him more time than me"
 bool wantsTwoTimes(QString const& words) {
     static QRegularExpression const notWord(R"(\W+)"), ofMove(R"(\bmoves?\b)"),
-        persons(R"(\b(me|i)\b.*\b(you|him|her)\b|\b(you|him|her)\b.*\b(me|i)\b)");
+        persons(R"(\b(me|i)\b.*\b(you|him|her)\b|\b(you|him|her)\b.*\b(me|i)\b)"),
+        unequal(
+            R"(\b(more|less|extra) time\b.*\bthan\b|\bgive (me|him|her|you|my \w+) (more|less|extra) time\b)");
+    if (words.contains(unequal)) return true;
     return words.contains(persons) && !words.contains(ofMove) &&
            std::ranges::count_if(words.split(notWord, Qt::SkipEmptyParts),
                                  [](QString const& word) { return numberCalled(word) > 0; }) > 1;
@@ -64,36 +84,30 @@ std::optional<wstring> chooseTime(QString words) {
         none(R"(\b(without|no|unlimited|forget|drop|remove|rid)\b.*\b(time|clocks?|limit)\b|^unlimited$|)"
              R"(\b(clocks?|limit)\b.*\b(off|away)\b|\b(off|away)\b.*\b(clocks?|limit)\b)"),
         increment(R"((\b(plus|and another|with \w+( extra)? sec\w*)\b|\+).*)"), // there is none
+        more(R"(\b(add|more|extra)\b)"),
         // "I have ten minutes", "a game that lasts ten minutes"
-        ofBoth(R"(\b(got|have|till|until|before|left|lasts?|takes?|altogether|in (all|total)|between us)\b)");
-    static std::pair<QRegularExpression, char const*> const usual[]{
-        {QRegularExpression(R"(\bquarter of an hour\b)"), "15 min"},
-        {QRegularExpression(R"(\bhalf an hour\b)"), "30 min"},
-        {QRegularExpression(R"(\b(an|one|a whole) hour\b)"), "60 min"},
-        {QRegularExpression(R"(\ba (whole |full )?minute\b)"), "1 min"},
-        {QRegularExpression(R"(\bbullet\b)"), "1 min"},
-        {QRegularExpression(R"(\bblitz\b)"), "5 min"},
-        {QRegularExpression(R"(\brapid\b)"), "15 min"}};
-    for (auto const& [spoken, number] : usual) words.replace(spoken, number);
+        ofBoth(
+            R"(\b(got|have|till|until|before|left|lasts?|takes?|altogether|whole game|in (all|total)|between us)\b)");
+    words = withNumbers(words);
     bool const hasIncrement = words.contains(increment);
     words.remove(increment);
     if (wantsTwoTimes(words)) return L"Both sides have the same time.";
-    auto const [number, isSeconds] = timeNamedIn(words);
-    if (number <= 0 && hasIncrement) return L"Nothing can be added per move.";
-    if (number <= 0 && !words.contains(none)) return {};
+    auto const [named, isInSeconds] = timeNamedIn(words);
+    int const limit = std::max(0, int(game().m_gameTimeLimit));
+    bool const isOfMove = isInSeconds || words.contains(ofMove), isMore = !isOfMove && words.contains(more);
+    if (named <= 0 && hasIncrement) return L"Nothing can be added per move.";
+    if (named > 0 ? isMore && limit == 0 : !words.contains(none)) return {};
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
     if (game().m_isPuzzle) return L"In a puzzle no time runs out.";
 
-    bool const isOfMove = isSeconds || words.contains(ofMove);
     bool const isShared = !isOfMove && words.contains(ofBoth) && !words.contains("each");
-    int const seconds = isSeconds ? number : number * MINUTE / (isShared ? 2 : 1);
+    int const seconds = (isMore ? limit : 0) + named / (isShared ? 2 : 1);
     int const time =
-        number <= 0 ? 0 : nearest(isOfMove ? nuvik::timesPerMove() : nuvik::timesPerGame(), seconds);
+        seconds <= 0 ? 0 : nearest(isOfMove ? nuvik::timesPerMove() : nuvik::timesPerGame(), seconds);
     // A move may not take as long as the game.
     if (!isOfMove && time > 0 && base().m_engine.m_moveTimeLimit >= time)
         base().setTime(true, nearest(nuvik::timesPerMove(), time / 4));
-    if (isOfMove && game().m_gameTimeLimit > 0 && time >= game().m_gameTimeLimit)
-        return L"That is more than the whole game has.";
+    if (isOfMove && limit > 0 && time >= limit) return L"That is more than the whole game has.";
     base().setTime(isOfMove, time);
     return hasIncrement ? L"Done, but nothing is added per move." : L"";
 }

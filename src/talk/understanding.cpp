@@ -94,7 +94,7 @@ bool isQuestion(wstring const& text) {
     });
     static QRegularExpression const proposal(
         courtesies +
-            R"((can|could|may) (we|i (have|get|be|begin|start|go (first|second))|(it|this|the board) be)\b)",
+            R"((can|could|may) (we|i (have|get|be|begin|start|make it|play on|go (first|second))|(it|this|the board) be)\b)",
         ANY_CASE);
     if (!typed.endsWith('?') && typed.contains(proposal)) return false; // "can we have five minutes each"
     return !isRequest && (typed.endsWith('?') || question.match(typed).hasMatch());
