@@ -78,6 +78,8 @@ TEST_CASE_FIXTURE(Chatting, "orders change the settings, and questions tell them
         {"set time my bus goes in a quarter of an hour, five minutes each", "Each side has 5:00"},
         {"set time a game that lasts ten minutes", "Each side has 5:00"},
         {"set time five minutes for me, one for you", "Both sides have the same time."},
+        {"set time 10+5", "nothing is added per move. Each side has 10:00"},
+        {"set time five more minutes", "Each side has 15:00"},
         {"set time turn the clock off", "The game has no time limit"},
         {"set time no clock", "The game has no time limit"},
         {"set the table", "didn't understand"},
