@@ -9,6 +9,6 @@ namespace chat {
 int numberCalled(QString const& word);           // "12", "twelve"; 0: it is none
 int ordinalCalled(QString const& word);          // "3rd", "third"
 int numberNamedIn(std::wstring const& sentence); // the first; 0: there is none
-int stepsNamedIn(std::wstring const& sentence);  // "two levels easier", "down by three"; 0: it tells none
+int stepsNamedIn(std::wstring const& sentence);  // "two levels easier", "much harder"; 0: it tells none
 
 } // namespace chat

@@ -12,8 +12,8 @@ STONE personIn(std::wstring const& sentence);
 // The side that "white", "my" or "his" means; free: none.
 STONE sideCalled(std::wstring const& word, STONE person);
 
-// The name of the side that the person wants to play: "you take white" leaves them the other. Empty: none is
-// named.
+// The name of the side that the person wants to play: "you take white" leaves them the other; "first" or
+// "second" of the turns, or "swap" for the one they don't have. Empty: none is named.
 std::wstring sideWantedIn(std::wstring const& sentence);
 
 } // namespace chat
