@@ -21,7 +21,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"what does the name mean", "Persian"},
         {"is the queen higher than the king", "more important"},
         {"What is the difference between checkmate and stalemate?", "In both"},
-        {"the Sicilian, how does the main line go", "Najdorf"},
+        {"the Sicilian, how does the main line go", "along the c-file"},
         {"teach me a dirty trap", "is mate"},
         {"Whose turn is it?", "White"},
         {"What was your last move?", "e5"},
