@@ -18,17 +18,45 @@
 #include <fstream>
 #include <numeric>
 #include <random>
+#include <set>
 #include <span>
 
 using std::wstring;
 
 namespace {
 
-constexpr int ROUNDS = 10;
-constexpr float STEP = 0.3f, DECAY = 1e-4f, FIRST_SLOPE = 1e-3f, SMALLEST_ERROR = 1e-3f;
-constexpr int RARE = 3; // a feature of fewer sentences teaches nothing
-constexpr float SMALLEST_WEIGHT = 0.5f;
-constexpr int TRIED = 10; // every tenth sentence, for the figures at the end
+constexpr int ROUNDS = 20;
+constexpr float STEP = 0.1f, DECAY = 1e-4f, FIRST_SLOPE = 1e-3f, SMALLEST_ERROR = 1e-3f;
+constexpr float LEFT_OUT = 0.5f; // of a sentence's features, each time others: lest the model relies on a few
+constexpr float SOBERNESS = 0.6f; // new sentences are less certain than learned ones
+constexpr int RARE = 3;           // a feature of fewer sentences teaches nothing
+constexpr int TRIED = 10;         // every tenth sentence, for the figures at the end
+
+using Traits = std::array<float, chat::Meanings::TRAITS>;
+
+float likenessOf(Traits const& a, Traits const& b) {
+    constexpr size_t AT_ONCE = 8;
+    std::array<float, AT_ONCE> sums{};
+    for (size_t i = 0; i < a.size(); i += AT_ONCE)
+        for (size_t k = 0; k < AT_ONCE; ++k) sums[k] += a[i + k] * b[i + k];
+    return std::accumulate(sums.begin(), sums.end(), 0.f);
+}
+
+// The marks of a feature or a question while they are learned.
+struct Marks {
+    Traits values{}, slopes;
+
+    Marks() { slopes.fill(FIRST_SLOPE); }
+
+    // Against the errors; the more it was changed before, the less.
+    void change(Traits const& errors, float step) {
+        for (size_t i = 0; i < errors.size(); ++i) {
+            float const error = errors[i] + DECAY * values[i];
+            slopes[i] += error * error;
+            values[i] -= step * error / std::sqrt(slopes[i]);
+        }
+    }
+};
 
 struct Sentence {
     chat::Saying saying;
@@ -57,33 +85,21 @@ public:
 
     chat::Meanings learn(bool isTrial) {
         findFeatures();
-        size_t const questions = m_questions.size();
-        std::vector<float> weights(m_features.size() * questions), slopes(weights.size(), FIRST_SLOPE);
-        std::vector<float> errors(questions);
-        std::vector<size_t> order(m_sentences.size());
-        std::iota(order.begin(), order.end(), 0);
-        std::mt19937 random(1);
-        for (int round = 0; round < ROUNDS; ++round) {
-            for (size_t i = order.size(); i > 1; --i) std::swap(order[i - 1], order[random() % i]);
-            for (size_t const i : order) {
-                if (isTrial && i % TRIED == 0) continue;
-                Sentence const& sentence = m_sentences[i];
-                float const share = 1 / std::sqrt(float(sentence.features.size()));
-                judge(sentence, weights, share, errors);
-                errors[sentence.question] -= 1;
-                for (int const feature : sentence.features) {
-                    float* const weight = &weights[feature * questions];
-                    float* const slope = &slopes[feature * questions];
-                    for (size_t k = 0; k < questions; ++k) {
-                        if (std::abs(errors[k]) < SMALLEST_ERROR) continue;
-                        float const change = errors[k] * share + DECAY * weight[k];
-                        slope[k] += change * change;
-                        weight[k] -= STEP * change / std::sqrt(slope[k]);
-                    }
-                }
-            }
+        m_random.seed(1);
+        m_featureMarks.assign(m_features.size(), {});
+        m_questionMarks.assign(m_questions.size(), {});
+        for (Marks& marks : m_featureMarks)
+            for (float& value : marks.values) value = (random() - random()) / 8;
+        std::vector<size_t> order;
+        for (size_t i = 0; i < m_sentences.size(); ++i)
+            if (!isTrial || i % TRIED != 0) order.push_back(i);
+        size_t const all = ROUNDS * order.size();
+        for (size_t done = 0; done < all; ++done) {
+            size_t const next = done % order.size();
+            std::swap(order[next], order[next + m_random() % (order.size() - next)]);
+            learn(m_sentences[order[next]], STEP * float(all - done) / float(all));
         }
-        return model(weights);
+        return model(order);
     }
 
     void tryOut(chat::Meanings const& model) const {
@@ -111,7 +127,7 @@ private:
     int numberOf(wstring const& question) {
         auto const found = std::ranges::find(m_questions, question, &chat::Meanings::Question::text);
         int const number = int(found - m_questions.begin());
-        if (found == m_questions.end()) m_questions.push_back({question, {}});
+        if (found == m_questions.end()) m_questions.push_back({question, {}, {}});
         return number;
     }
 
@@ -129,31 +145,71 @@ private:
             }
     }
 
-    void judge(Sentence const& sentence, std::vector<float> const& weights, float share,
-               std::vector<float>& likelihoods) const {
-        std::ranges::fill(likelihoods, 0);
-        for (int const feature : sentence.features) {
-            float const* const weight = &weights[feature * likelihoods.size()];
-            for (size_t k = 0; k < likelihoods.size(); ++k) likelihoods[k] += weight[k];
+    float random() { return float(m_random()) / float(std::mt19937::max()); }
+
+    void learn(Sentence const& sentence, float step) {
+        std::vector<int> features = sentence.features;
+        std::erase_if(features, [this](int) { return random() < LEFT_OUT; });
+        float const share = 1 / std::sqrt(float(std::max<size_t>(features.size(), 1)));
+        Traits traits{};
+        for (int const feature : features)
+            for (size_t i = 0; i < traits.size(); ++i) traits[i] += m_featureMarks[feature].values[i] * share;
+        for (float& trait : traits) trait = std::max(trait, 0.f);
+
+        std::vector<float> errors = likelihoodsFor(traits);
+        errors[sentence.question] -= 1;
+        Traits traitErrors{};
+        for (size_t k = 0; k < errors.size(); ++k) {
+            if (std::abs(errors[k]) < SMALLEST_ERROR) continue;
+            Marks& question = m_questionMarks[k];
+            Traits questionErrors;
+            for (size_t i = 0; i < traits.size(); ++i) {
+                traitErrors[i] += errors[k] * question.values[i];
+                questionErrors[i] = errors[k] * traits[i];
+            }
+            question.change(questionErrors, step);
         }
-        float const most = std::ranges::max(likelihoods);
-        for (float& likelihood : likelihoods) likelihood = std::exp((likelihood - most) * share);
-        float const total = std::accumulate(likelihoods.begin(), likelihoods.end(), 0.f);
-        for (float& likelihood : likelihoods) likelihood /= total;
+        for (size_t i = 0; i < traits.size(); ++i) traitErrors[i] *= traits[i] > 0 ? share : 0;
+        for (int const feature : features) m_featureMarks[feature].change(traitErrors, step);
     }
 
-    chat::Meanings model(std::vector<float> const& weights) const {
+    std::vector<float> likelihoodsFor(Traits const& traits) const {
+        std::vector<float> likelihoods;
+        for (Marks const& question : m_questionMarks)
+            likelihoods.push_back(likenessOf(question.values, traits));
+        float const most = std::ranges::max(likelihoods);
+        for (float& likelihood : likelihoods) likelihood = std::exp(likelihood - most);
+        float const total = std::accumulate(likelihoods.begin(), likelihoods.end(), 0.f);
+        for (float& likelihood : likelihoods) likelihood /= total;
+        return likelihoods;
+    }
+
+    chat::Meanings model(std::vector<size_t> const& learned) const {
         chat::Meanings model;
         model.m_questions = m_questions;
-        for (size_t i = 0; i < m_questions.size(); ++i) model.m_questions[i].place = onlyPlaceOf(int(i));
-        for (size_t feature = 0; feature < m_features.size(); ++feature)
-            for (size_t k = 0; k < m_questions.size(); ++k) {
-                float const weight = weights[feature * m_questions.size() + k];
-                if (std::abs(weight) < SMALLEST_WEIGHT) continue;
-                double const value = std::clamp(weight / chat::Meanings::WEIGHT_UNIT, -127., 127.);
-                model.m_weights[m_features[feature]].push_back({uint16_t(k), int8_t(std::lround(value))});
-            }
+        for (size_t i = 0; i < m_questions.size(); ++i) {
+            model.m_questions[i].place = onlyPlaceOf(int(i));
+            model.m_questions[i].marks = rounded(m_questionMarks[i].values, SOBERNESS);
+        }
+        for (size_t i = 0; i < m_features.size(); ++i)
+            model.m_features[m_features[i]] = rounded(m_featureMarks[i].values, 1);
+        std::set<uint32_t> doubtful; // what stands under two questions
+        for (size_t const i : learned) {
+            auto const& [saying, question, features] = m_sentences[i];
+            uint32_t const sentence = hashOf(saying, saying.places.empty() ? L"" : saying.places.front());
+            auto const [known, isNew] = model.m_learned.try_emplace(sentence, question);
+            if (known->second != question) doubtful.insert(sentence);
+        }
+        for (uint32_t const sentence : doubtful) model.m_learned.erase(sentence);
         return model;
+    }
+
+    static chat::Meanings::Marks rounded(Traits const& traits, float factor) {
+        chat::Meanings::Marks marks;
+        std::ranges::transform(traits, marks.begin(), [factor](float value) {
+            return int8_t(std::lround(std::clamp(factor * value / chat::Meanings::MARK, -127.f, 127.f)));
+        });
+        return marks;
     }
 
     // The widest that all its sentences share, but puzzles have less in common than the games of a group.
@@ -175,6 +231,8 @@ private:
     std::vector<chat::Meanings::Question> m_questions;
     std::vector<Sentence> m_sentences;
     std::vector<uint32_t> m_features;
+    std::vector<Marks> m_featureMarks, m_questionMarks;
+    std::mt19937 m_random;
 };
 
 } // namespace

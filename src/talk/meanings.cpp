@@ -7,6 +7,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <numeric>
 
 using std::wstring;
 
@@ -62,21 +64,34 @@ std::vector<uint32_t> featuresOf(Saying const& saying) {
     return features;
 }
 
+uint32_t hashOf(Saying const& saying, wstring const& place) {
+    wstring whole = place;
+    for (wstring const& word : saying.words) whole += L' ' + word;
+    return hashOf(whole);
+}
+
 Meaning Meanings::of(Saying const& saying) const {
     if (saying.words.empty()) return {};
-    std::vector<uint32_t> const features = featuresOf(saying);
-    std::vector<double> sums(m_questions.size());
-    for (uint32_t const feature : features)
-        if (auto const weights = m_weights.find(feature); weights != m_weights.end())
-            for (auto const [question, value] : weights->second) sums[question] += value;
+    Texts places = saying.places;
+    places.push_back(L"");
+    for (wstring const& place : places)
+        if (auto const learned = m_learned.find(hashOf(saying, place)); learned != m_learned.end())
+            return {m_questions[learned->second].text, 1};
 
-    double const unit = WEIGHT_UNIT / std::sqrt(double(features.size()));
+    std::vector<uint32_t> const features = featuresOf(saying);
+    std::array<int, TRAITS> traits{};
+    for (uint32_t const feature : features)
+        if (auto const marks = m_features.find(feature); marks != m_features.end())
+            for (size_t i = 0; i < TRAITS; ++i) traits[i] += marks->second[i];
+    for (int& trait : traits) trait = std::max(trait, 0);
+
+    double const unit = MARK * MARK / std::sqrt(double(features.size()));
     double total = 0, most = 0;
     Question const* best = nullptr;
-    for (size_t i = 0; i < sums.size(); ++i) {
-        Question const& question = m_questions[i];
+    for (Question const& question : m_questions) {
         if (!question.isAskedIn(saying.places)) continue;
-        double likelihood = std::exp(sums[i] * unit);
+        int const likeness = std::inner_product(traits.begin(), traits.end(), question.marks.begin(), 0);
+        double likelihood = std::exp(likeness * unit);
         if (question.text == SMALL_TALK) likelihood *= WEIGHT_OF_SMALL_TALK;
         total += likelihood;
         if (likelihood <= most) continue;
@@ -107,27 +122,30 @@ void Meanings::load(wstring const& path) {
     QFile file(QString::fromStdWString(path));
     if (!file.open(QIODevice::ReadOnly)) return;
     QDataStream in(&file);
-    quint32 questions = 0, features = 0;
-    in >> questions;
+    auto const readMarks = [&in](Marks& marks) {
+        in.readRawData(reinterpret_cast<char*>(marks.data()), TRAITS);
+    };
+    quint32 questions = 0, features = 0, sentences = 0;
+    in >> questions >> features >> sentences;
     for (m_questions.resize(questions); Question & question : m_questions) {
         QString text, place;
         in >> text >> place;
-        question = {text.toStdWString(), place.toStdWString()};
+        question.text = text.toStdWString();
+        question.place = place.toStdWString();
+        readMarks(question.marks);
     }
-    in >> features;
-    m_weights.reserve(features);
+    m_features.reserve(features);
     for (quint32 i = 0; i < features; ++i) {
         quint32 feature = 0;
-        quint16 count = 0;
-        in >> feature >> count;
-        std::vector<Weight>& weights = m_weights[feature];
-        for (weights.resize(count); auto& [question, value] : weights) {
-            quint16 index = 0;
-            qint8 number = 0;
-            in >> index >> number;
-            question = index;
-            value = number;
-        }
+        in >> feature;
+        readMarks(m_features[feature]);
+    }
+    m_learned.reserve(sentences);
+    for (quint32 i = 0; i < sentences; ++i) {
+        quint32 sentence = 0;
+        quint16 question = 0;
+        in >> sentence >> question;
+        m_learned[sentence] = std::min<uint16_t>(question, m_questions.size() - 1);
     }
 }
 
@@ -135,18 +153,22 @@ void Meanings::save(wstring const& path) const {
     QFile file(QString::fromStdWString(path));
     if (!file.open(QIODevice::WriteOnly)) return;
     QDataStream out(&file);
-    out << quint32(m_questions.size());
-    for (auto const& [text, place] : m_questions)
-        out << QString::fromStdWString(text) << QString::fromStdWString(place);
-    std::vector<uint32_t> features; // in order, so that equal models are equal files
-    for (auto const& [feature, weights] : m_weights) features.push_back(feature);
-    std::ranges::sort(features);
-    out << quint32(features.size());
-    for (uint32_t const feature : features) {
-        std::vector<Weight> const& weights = m_weights.at(feature);
-        out << quint32(feature) << quint16(weights.size());
-        for (auto const [question, value] : weights) out << quint16(question) << qint8(value);
+    auto const writeMarks = [&out](Marks const& marks) {
+        out.writeRawData(reinterpret_cast<char const*>(marks.data()), TRAITS);
+    };
+    out << quint32(m_questions.size()) << quint32(m_features.size()) << quint32(m_learned.size());
+    for (Question const& question : m_questions) {
+        out << QString::fromStdWString(question.text) << QString::fromStdWString(question.place);
+        writeMarks(question.marks);
     }
+    // In order, so that equal models are equal files.
+    std::map<uint32_t, Marks> const features(m_features.begin(), m_features.end());
+    for (auto const& [feature, marks] : features) {
+        out << quint32(feature);
+        writeMarks(marks);
+    }
+    std::map<uint32_t, uint16_t> const sentences(m_learned.begin(), m_learned.end());
+    for (auto const& [sentence, question] : sentences) out << quint32(sentence) << quint16(question);
 }
 
 } // namespace chat

@@ -1,8 +1,11 @@
 // Which question a sentence asks, learned from thousands of sentences by "make_meanings"
-// (tools/make_meanings.cpp): each feature of a sentence speaks for some questions and against others.
+// (tools/make_meanings.cpp). A feature has marks for a number of traits that were found while learning, and
+// so has a question: the one whose traits the features of a sentence have together is asked. So words that
+// are used alike stand for each other.
 #pragma once
 #include "talk/words.h"
 
+#include <array>
 #include <cstdint>
 
 namespace chat {
@@ -21,6 +24,9 @@ struct Saying {
 // hashes, without repetitions.
 std::vector<uint32_t> featuresOf(Saying const&);
 
+// Of the whole, as it is typed in that place.
+uint32_t hashOf(Saying const&, std::wstring const& place);
+
 struct Meaning {
     std::wstring question; // empty: none of those that are known
     double certainty = 0;  // from 0 to 1
@@ -28,15 +34,15 @@ struct Meaning {
 
 class Meanings {
 public:
+    static constexpr size_t TRAITS = 128;
+    static constexpr float MARK = 1.f / 16; // the unit of the marks
+    using Marks = std::array<int8_t, TRAITS>;
+
     struct Question {
         std::wstring text, place; // empty: it is asked everywhere
+        Marks marks{};
         bool isAskedIn(Texts const& places) const;
     };
-    struct Weight {
-        uint16_t question = 0;
-        int8_t value = 0;
-    };
-    static constexpr double WEIGHT_UNIT = 1. / 16;
 
     void load(std::wstring const& path);
     void save(std::wstring const& path) const;
@@ -45,7 +51,8 @@ public:
     std::wstring called(std::wstring const& text, Texts const& places) const; // asked in its own words
 
     std::vector<Question> m_questions;
-    std::unordered_map<uint32_t, std::vector<Weight>> m_weights; // by feature
+    std::unordered_map<uint32_t, Marks> m_features;
+    std::unordered_map<uint32_t, uint16_t> m_learned; // the question that a sentence asks, known by heart
 };
 
 } // namespace chat

@@ -164,7 +164,7 @@ wstring MyTalkEngine::converse(wstring const& typed) {
     if (isRepeated && !m_lastOrder.empty() && !XBase::me()->m_pGame->m_isEnded)
         return route(wstring(m_lastOrder));
     bool const isOrder = std::ranges::any_of(understood.parts, &chat::Understood::Part::isOrder);
-    m_lastOrder = mayAct && isOrder ? line : L"";
+    m_lastOrder = mayAct && isOrder && !isRepeated ? line : L""; // "again" can't be done again
     for (chat::Understood::Part const& part : understood.parts)
         if (wstring const next = answerTo(part, isGuess, mayAct); answer.find(next) == answer.npos)
             chat::append(answer, L" ", next);

@@ -83,6 +83,8 @@ TEST_CASE_FIXTURE(Chatting, "orders change the settings, and questions tell them
         {"set time turn the clock off", "The game has no time limit"},
         {"set time no clock", "The game has no time limit"},
         {"set the table", "didn't understand"},
+        {"Again!", "Tell me what I shall do again."},
+        {"Again!", "Tell me what I shall do again."},
         {"Go", "Go"},
         {"set size 9 by 9", "Done. The board is 9x9."},
         {"set size bigger", "Done. The board is 11x11."},

@@ -87,7 +87,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"Is it easy to play?", "take an evening"},
         {"My eyes are bad. How do I make the board bigger?", "grow with the window"},
         {"What is a pin, and whose turn is it?", "It is the turn of"},
-        {"What is a pin, and how deep is the sea?", "only a part"},
+        {"What is castling, and where did I put my glasses?", "only a part"},
         {"Could you tell the penguin whose turn it is?", "It is the turn of"},
         {"Could you please tell me how I can save it for my neighbour", "File, Save"},
         {"What opening is this?", "can become: "},
@@ -205,7 +205,7 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
     say("flag a1");
     expect("How many mines are left?", "You have flagged 1, so ");
     expect("Which cells are safe?", "Nothing is open yet");
-    expect("I lost, new game", "restart");
+    expect("I lost, new game", "Here is a new one");
     expect("New game", "Here is a new one");
     expect("Another one, please", "Here is a new one"); // and not the one before
     CHECK(engine.m_historyLength == 0);
@@ -256,7 +256,7 @@ TEST_CASE_FIXTURE(Chatting, "every question that is understood has its answer") 
     conversation.m_command = [](std::wstring const& line) { return line; };
     chat::Meanings meanings;
     meanings.load(chat::MEANINGS_FILE);
-    for (auto const& [question, place] : meanings.m_questions)
+    for (auto const& [question, place, marks] : meanings.m_questions)
         if (!question.empty())
             CHECK_MESSAGE(!conversation.remark(parser, question).empty(),
                           QString::fromStdWString(question).toStdString());
