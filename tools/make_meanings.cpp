@@ -16,6 +16,7 @@
 #include <cmath>
 #include <cstdio>
 #include <fstream>
+#include <map>
 #include <numeric>
 #include <random>
 #include <set>
@@ -192,16 +193,24 @@ private:
             model.m_questions[i].marks = rounded(m_questionMarks[i].values, SOBERNESS);
         }
         for (size_t i = 0; i < m_features.size(); ++i)
-            model.m_features[m_features[i]] = rounded(m_featureMarks[i].values, 1);
-        std::set<uint32_t> doubtful; // what stands under two questions
-        for (size_t const i : learned) {
-            auto const& [saying, question, features] = m_sentences[i];
-            uint32_t const sentence = hashOf(saying, saying.places.empty() ? L"" : saying.places.front());
-            auto const [known, isNew] = model.m_learned.try_emplace(sentence, question);
-            if (known->second != question) doubtful.insert(sentence);
-        }
-        for (uint32_t const sentence : doubtful) model.m_learned.erase(sentence);
+            model.m_features.emplace_back(m_features[i], rounded(m_featureMarks[i].values, 1));
+        std::ranges::sort(model.m_features);
+        model.m_learned = knownByHeart(learned);
         return model;
+    }
+
+    // But not what stands under two questions.
+    std::vector<std::pair<uint32_t, uint16_t>> knownByHeart(std::vector<size_t> const& learned) const {
+        std::map<uint32_t, std::set<int>> questions;
+        for (size_t const i : learned) {
+            chat::Saying const& saying = m_sentences[i].saying;
+            wstring const place = saying.places.empty() ? L"" : saying.places.front();
+            questions[hashOf(saying, place)].insert(m_sentences[i].question);
+        }
+        std::vector<std::pair<uint32_t, uint16_t>> known;
+        for (auto const& [sentence, asked] : questions)
+            if (asked.size() == 1) known.emplace_back(sentence, *asked.begin());
+        return known;
     }
 
     static chat::Meanings::Marks rounded(Traits const& traits, float factor) {

@@ -7,7 +7,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
 #include <numeric>
 
 using std::wstring;
@@ -36,6 +35,12 @@ wstring kindOf(wstring const& word) {
            : digits == std::ssize(word)                   ? L"=number"
            : digits + 1 == std::ssize(word) && digits < 3 ? L"=cell"
                                                           : L"=move";
+}
+
+template<class Known>
+Known const* find(std::vector<std::pair<uint32_t, Known>> const& known, uint32_t hash) {
+    auto const found = std::ranges::lower_bound(known, hash, {}, &std::pair<uint32_t, Known>::first);
+    return found != known.end() && found->first == hash ? &found->second : nullptr;
 }
 
 } // namespace
@@ -75,14 +80,14 @@ Meaning Meanings::of(Saying const& saying) const {
     Texts places = saying.places;
     places.push_back(L"");
     for (wstring const& place : places)
-        if (auto const learned = m_learned.find(hashOf(saying, place)); learned != m_learned.end())
-            return {m_questions[learned->second].text, 1};
+        if (uint16_t const* const question = find(m_learned, hashOf(saying, place)))
+            return {m_questions[*question].text, 1};
 
     std::vector<uint32_t> const features = featuresOf(saying);
     std::array<int, TRAITS> traits{};
     for (uint32_t const feature : features)
-        if (auto const marks = m_features.find(feature); marks != m_features.end())
-            for (size_t i = 0; i < TRAITS; ++i) traits[i] += marks->second[i];
+        if (Marks const* const marks = find(m_features, feature))
+            for (size_t i = 0; i < TRAITS; ++i) traits[i] += (*marks)[i];
     for (int& trait : traits) trait = std::max(trait, 0);
 
     double const unit = MARK * MARK / std::sqrt(double(features.size()));
@@ -134,19 +139,13 @@ void Meanings::load(wstring const& path) {
         question.place = place.toStdWString();
         readMarks(question.marks);
     }
-    m_features.reserve(features);
-    for (quint32 i = 0; i < features; ++i) {
-        quint32 feature = 0;
+    m_features.resize(features);
+    for (auto& [feature, marks] : m_features) {
         in >> feature;
-        readMarks(m_features[feature]);
+        readMarks(marks);
     }
-    m_learned.reserve(sentences);
-    for (quint32 i = 0; i < sentences; ++i) {
-        quint32 sentence = 0;
-        quint16 question = 0;
-        in >> sentence >> question;
-        m_learned[sentence] = std::min<uint16_t>(question, m_questions.size() - 1);
-    }
+    m_learned.resize(sentences);
+    for (auto& [sentence, question] : m_learned) in >> sentence >> question;
 }
 
 void Meanings::save(wstring const& path) const {
@@ -161,14 +160,11 @@ void Meanings::save(wstring const& path) const {
         out << QString::fromStdWString(question.text) << QString::fromStdWString(question.place);
         writeMarks(question.marks);
     }
-    // In order, so that equal models are equal files.
-    std::map<uint32_t, Marks> const features(m_features.begin(), m_features.end());
-    for (auto const& [feature, marks] : features) {
+    for (auto const& [feature, marks] : m_features) {
         out << quint32(feature);
         writeMarks(marks);
     }
-    std::map<uint32_t, uint16_t> const sentences(m_learned.begin(), m_learned.end());
-    for (auto const& [sentence, question] : sentences) out << quint32(sentence) << quint16(question);
+    for (auto const& [sentence, question] : m_learned) out << quint32(sentence) << quint16(question);
 }
 
 } // namespace chat

@@ -51,8 +51,9 @@ public:
     std::wstring called(std::wstring const& text, Texts const& places) const; // asked in its own words
 
     std::vector<Question> m_questions;
-    std::unordered_map<uint32_t, Marks> m_features;
-    std::unordered_map<uint32_t, uint16_t> m_learned; // the question that a sentence asks, known by heart
+    // By their hashes, in order.
+    std::vector<std::pair<uint32_t, Marks>> m_features;
+    std::vector<std::pair<uint32_t, uint16_t>> m_learned; // sentences known by heart, and their questions
 };
 
 } // namespace chat
