@@ -26,10 +26,9 @@
 #include "talk/puzzlefacts.h"
 #include "talk/setupwords.h"
 #include "talk/sudokufacts.h"
+#include "talk/turnsback.h"
 #include "talk/whereabouts.h"
 #include "talk/wordedmove.h"
-
-#include <QRegularExpression>
 
 #include <algorithm>
 #include <map>
@@ -44,8 +43,6 @@ namespace {
 constexpr int HEXAGONAL = 6; // directions
 
 XEngine& engine() { return XBase::me()->m_engine; }
-
-bool isAgainstComputer() { return isPerson(STONE_X) != isPerson(STONE_O); }
 
 // On the result card they are no sentences.
 wstring asSentence(wstring const& text) { return text.empty() || text.ends_with(L'.') ? text : text + L'.'; }
@@ -142,13 +139,6 @@ wstring pieces(BaseGame const& game) {
            L", " + sideName(STONE_O) + L' ' + intToText(game.getStoneInfo(STONE_O)) + L".";
 }
 
-// "the last three"; a place in the game, as in "back to move 10", is no number of turns.
-wstring turnsBack(BaseGame const&, wstring const& question) {
-    static QRegularExpression const place(R"(\b(to|from|before|after|at|until) (move|step|turn)\b)",
-                                          QRegularExpression::CaseInsensitiveOption);
-    return QString::fromStdWString(question).contains(place) ? L"" : fact(L"named number", nullptr, question);
-}
-
 wstring freeCells(BaseGame const& game) {
     if (wstring const left = leftInPuzzle(game); !left.empty()) return left;
     if (engine().m_busy) return whyNoPosition();
@@ -234,8 +224,11 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"check", check},
         {L"castling", castling},
         {L"pins", pins},
+        {L"opposition", opposition},
         {L"quiet moves", quietMoves},
         {L"wins at once", winsAtOnce},
+        {L"forced win", forcedWin},
+        {L"best piece", pieceToMove},
         {L"open corners", openCorners},
         {L"pieces", pieces},
         {L"taken pieces", takenPieces},
@@ -312,6 +305,8 @@ wstring boardFact(wstring const& name, wstring const& question) {
 bool isPerson(STONE side) {
     return nuvik::isOnServer() || !game().m_computerMayMove || board().m_players[side].kind == player_MAN;
 }
+
+bool isAgainstComputer() { return isPerson(STONE_X) != isPerson(STONE_O); }
 
 wstring sideName(STONE side) {
     wstring const name = game().getStoneName(side);

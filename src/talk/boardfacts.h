@@ -12,6 +12,7 @@ namespace chat {
 std::wstring boardFact(std::wstring const& name, std::wstring const& question);
 
 bool isPerson(STONE side);
+bool isAgainstComputer();
 std::wstring sideName(STONE); // "White (you)"
 std::wstring whyNoPlay();     // why no game is going on; empty: one is
 std::wstring whyNoPosition(); // why the position can't be read; empty: it can

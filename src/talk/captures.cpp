@@ -116,7 +116,7 @@ wstring takenSoFar(STONE side) {
     return listOf(names, PIECES_LISTED);
 }
 
-wstring takerOfLast(STONE side, STONE_TYPE kind) {
+int lossOfLast(STONE side, STONE_TYPE kind) {
     GameCopy copy;
     XEngine& engine = copy.engine();
     auto const count = [&] {
@@ -125,13 +125,13 @@ wstring takerOfLast(STONE side, STONE_TYPE kind) {
         });
     };
     for (auto after = count(); engine.m_moveNumber > 0;) {
-        XMoveH const move = engine.m_history[engine.m_moveNumber - 1];
+        bool const isOwnMove = engine.m_history[engine.m_moveNumber - 1].side == side; // a pawn may promote
         if (!engine.back(false, 1)) break;
         auto const before = count();
-        if (move.side != side && before > after) return copy.game().moveAsShown(move);
+        if (!isOwnMove && before > after) return engine.m_moveNumber;
         after = before;
     }
-    return {};
+    return -1;
 }
 
 Chances chancesOf(STONE side) {

@@ -8,10 +8,10 @@
 namespace chat {
 
 // All for a game for two that is going on. Empty: nothing.
-std::wstring takenByLastTurn();                   // "pawn e5"
-std::wstring takenSoFar(STONE from);              // "1 x knight, 3 x pawn"
-std::wstring takerOfLast(STONE from, STONE_TYPE); // "d4-c5", which took the last such piece
-bool mustTake();                                  // every move of the side to move takes a piece
+std::wstring takenByLastTurn();         // "pawn e5"
+std::wstring takenSoFar(STONE from);    // "1 x knight, 3 x pawn"
+int lossOfLast(STONE from, STONE_TYPE); // its place in the history; -1: none of them was taken
+bool mustTake();                        // every move of the side to move takes a piece
 
 // With one turn from here.
 struct Chances {

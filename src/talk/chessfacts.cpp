@@ -9,6 +9,7 @@
 #include "talk/piecenames.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 using std::wstring;
 
@@ -62,8 +63,13 @@ wstring whyNoCastling(BaseGame const& game, STONE side) {
 wstring check(BaseGame const& game) {
     auto const* const kings = dynamic_cast<WithCheck const*>(&game);
     if (!kings) return L"There is no check in " + game.m_displayName + L".";
-    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
     STONE const side = game.m_pBoard->sideToMove();
+    if (wstring const reason = whyNoPosition(); !reason.empty()) {
+        if (!game.m_isEnded || !kings->isInCheck(side)) return reason;
+        wstring const attackers = piecesDecidingCheck(side, otherSide(side));
+        return reason + L" The king is attacked" + (attackers.empty() ? L"" : L" from here: " + attackers) +
+               L". He can't step away safely, and nothing can take the attacker or stand between.";
+    }
     if (!kings->isInCheck(side)) return L"Nobody is in check.";
     wstring const pieces = piecesDecidingCheck(side, otherSide(side)); // none: two give it at once
     return sideName(side) + L" is in check" +
@@ -78,6 +84,19 @@ wstring pins(BaseGame const& game) {
             append(pinned, L"; ", sideName(side) + L": " + pieces);
     return pinned.empty() ? L"Just now no piece is pinned to its king."
                           : L"Pinned to their king just now are, of " + pinned + L".";
+}
+
+wstring opposition(BaseGame const& game) {
+    if (game.m_gameCode != game_CHESS || !whyNoPosition().empty()) return {};
+    std::vector<CELL const*> kings;
+    for (CELL const& cell : game.m_pBoard->cells())
+        if (cell.m_type == type_CHESS_KING) kings.push_back(&cell);
+    if (kings.size() != 2) return {};
+    int const rows = std::abs(kings[0]->m_row - kings[1]->m_row);
+    int const columns = std::abs(kings[0]->m_col - kings[1]->m_col);
+    if (rows + columns != 2 || rows == columns)
+        return L"Just now nobody has it: the kings don't face each other.";
+    return sideName(otherSide(game.m_pBoard->sideToMove())) + L" has it now.";
 }
 
 wstring quietMoves(BaseGame const& game) {

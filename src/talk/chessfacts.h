@@ -9,6 +9,7 @@ namespace chat {
 std::wstring check(BaseGame const&);
 std::wstring castling(BaseGame const&);
 std::wstring pins(BaseGame const&);       // empty: not in this game, or not now
+std::wstring opposition(BaseGame const&); // who has it; empty: likewise
 std::wstring quietMoves(BaseGame const&); // without a capture or a pawn move; empty: likewise
 
 } // namespace chat

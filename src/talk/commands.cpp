@@ -15,6 +15,8 @@
 #include "talk/boardfacts.h"
 #include "talk/facts.h"
 #include "talk/levels.h"
+#include "talk/namednumbers.h"
+#include "talk/openings.h"
 #include "talk/pages.h"
 #include "talk/puzzleorders.h"
 #include "talk/settingwords.h"
@@ -138,7 +140,7 @@ wstring search(wstring const& type) {
     return L"Search type: " + TYPES[game().m_searchType] + L". Only shogi and xiangqi heed it.";
 }
 
-// "forward again", "show the game from the beginning"
+// "forward again", "show the game from the beginning", "go to move 12"
 wstring replay(wstring const& words) {
     static std::pair<QRegularExpression, wchar_t const*> const steps[]{
         {QRegularExpression(
@@ -149,6 +151,11 @@ wstring replay(wstring const& words) {
          L"first"},
         {QRegularExpression(R"(\b(end|last)\b)"), L"last"},
         {QRegularExpression(R"(\b(back|previous)\b)"), L"prev"}};
+    if (int const move = moveNumberNamedIn(words); move > 0) {
+        runCommand(L"first");
+        int const turns = game().m_isPuzzle ? move : 2 * move; // of both sides
+        return runCommand(L"next " + mylb::intToText(turns)) + L" \"next\" and \"prev\" go on from here.";
+    }
     QString const text = QString::fromStdWString(words).toLower();
     for (auto const& [wish, command] : steps)
         if (text.contains(wish)) return runCommand(command) + L" \"next\" and \"prev\" go on from here.";
@@ -238,6 +245,8 @@ constexpr Row WITH_ARGUMENT[] = {
      isForTwo},
     {L"search", L"Show the type of search; with alphabeta, negascout or mtdf, choose it", search,
      [] { return game().m_gameCode == game_SHOGI || game().m_gameCode == game_XIANGQI; }},
+    {L"opening", L"Begin a game with an opening of the book, as in \"opening Sicilian\"", playOpening,
+     [] { return game().isOpenings(); }},
     {L"place", L"In set-up, put pieces down, as in \"place white king g1\"; alone, those of a new game",
      placeAsTold, [] { return game().m_offersSetup; }},
     {L"remove", L"In set-up, take pieces off, as in \"remove black pawns\"", removeAsTold,

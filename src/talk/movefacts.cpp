@@ -19,6 +19,8 @@
 #include "talk/spelling.h"
 #include "talk/typedmove.h"
 
+#include <QRegularExpression>
+
 #include <algorithm>
 
 using mylb::intToText;
@@ -103,9 +105,12 @@ wstring obstacle(BaseGame const& game) {
     return mustTake() ? sideName(side) + L" has to take a piece now." : L"";
 }
 
-// "Why won't my bishop go straight?"
+// "Why won't my bishop go straight?", "can I take the pawn with my knight?": what is taken doesn't count.
 wstring ruleOfNamed(BaseGame const& game, wstring const& question) {
-    std::vector<NamedPieces> const pieces = piecesNamedIn(question);
+    static QRegularExpression const taking(R"(\b(take|capture|eat|beat|kill|get)\b(.*\bwith\b|.*$))",
+                                           QRegularExpression::CaseInsensitiveOption);
+    QString const mover = QString::fromStdWString(question).remove(taking);
+    std::vector<NamedPieces> const pieces = piecesNamedIn(mover.toStdWString());
     bool const hasOnlyMen = game.m_maxStoneType == type_KING; // and their kings
     if (pieces.empty() || !pieces[0].kind || game.m_isPuzzle || hasOnlyMen) return {};
     return fact(L"piece " + wstring(nameOf(game, *pieces[0].kind)));
@@ -137,7 +142,10 @@ wstring placeOfCell(BaseGame const& game, wstring const& question) {
     int const row = board().rowsFromTop() ? board().rowCount() - cell.m_row : cell.m_row + 1;
     int const column = isMirrored(board()) ? board().m_cols - cell.m_col : cell.m_col + 1;
     return cell.toString(game.m_notation) + L": row " + std::to_wstring(row) + L" from the bottom, column " +
-           std::to_wstring(column) + L" from the left.";
+           std::to_wstring(column) + L" from the left." +
+           (game.m_gameCode != game_CHESS   ? L""
+            : (cell.m_row + cell.m_col) % 2 ? L" It is a light square."
+                                            : L" It is a dark square.");
 }
 
 wstring arrived(BaseGame const&) {

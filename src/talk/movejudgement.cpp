@@ -20,6 +20,7 @@ namespace chat {
 
 namespace {
 
+constexpr wchar_t const* CANT_JUDGE = L"I can't judge a move in ";
 constexpr int SECONDS = 1;
 constexpr size_t MOVES_ASKED = 6; // more than that, and no certain one is meant
 constexpr size_t MOVES_COMPARED = 3;
@@ -88,14 +89,56 @@ wstring preferred(std::vector<XMove> const& moves) {
            (std::ranges::count(moves, best) ? L"." : L", but best of all " + bestName + L".");
 }
 
+// Both sides play their best. 0: too long to be counted.
+int movesToWin(GameCopy& copy, STONE winner, XMove move) {
+    constexpr int MOST = 4;
+    for (int moves = 0; moves < MOST;) {
+        moves += copy.engine().m_sideToMove == winner;
+        copy.engine().m_chosenType = move.type;
+        if (isEnd(copy.game().doMove(copy.board().cell(move.to), copy.board().cell(move.from)))) return moves;
+        move = lookAhead(copy).best;
+    }
+    return 0;
+}
+
+bool canJudge(BaseGame const& game) { return !game.m_diceGame && nuvik::whyEngineNeeded(game).empty(); }
+
 } // namespace
+
+wstring forcedWin(BaseGame const& game) {
+    if (game.m_isPuzzle || nuvik::isOnServer()) return leader(game);
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    if (!canJudge(game)) return CANT_JUDGE + game.m_displayName + L".";
+    GameCopy copy;
+    STONE const next = copy.engine().m_sideToMove;
+    Outlook const now = lookAhead(copy);
+    if (!isDecided(now.value)) return L"No, I see no forced win for either side, as far as I can look ahead.";
+    if (now.value < 0)
+        return L"Yes, but not for the side to move: " + sideName(otherSide(next)) + L" can force a win.";
+    wstring const first = spelt(copy, now.best);
+    int const moves = movesToWin(copy, next, now.best);
+    return L"Yes: " + sideName(next) + L" can force a win" +
+           (moves == 0   ? L""
+            : moves == 1 ? L" in one move"
+                         : L" in " + std::to_wstring(moves) + L" moves") +
+           L". It begins with " + first + L".";
+}
+
+wstring pieceToMove(BaseGame const& game) {
+    if (game.m_isPuzzle || nuvik::isOnServer() || game.m_moveKind != kind_MOVE) return {};
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    if (!canJudge(game)) return {};
+    GameCopy copy;
+    XMove const best = lookAhead(copy).best;
+    if (best.from < 0) return {};
+    return L"Have a look at the " + copy.nameOf(best.from, copy.pieces()[best.from]) + L".";
+}
 
 wstring judgeToldMove(BaseGame const& game, wstring const& question) {
     if (game.m_isPuzzle) return {};
     if (nuvik::isOnServer()) return leader(game); // refuses to judge
     if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
-    if (game.m_diceGame || !nuvik::whyEngineNeeded(game).empty())
-        return L"I can't judge a move in " + game.m_displayName + L".";
+    if (!canJudge(game)) return CANT_JUDGE + game.m_displayName + L".";
     auto const moves = movesToldIn(question);
     if (!moves || moves->size() > MOVES_ASKED) return {};
     if (moves->empty()) return L"There is no such move now.";

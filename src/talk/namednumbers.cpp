@@ -12,6 +12,7 @@ int numberCalled(QString const& word) {
                                    "six",      "seven",    "eight",    "nine",    "ten",     "eleven",
                                    "twelve",   "thirteen", "fourteen", "fifteen", "sixteen", "seventeen",
                                    "eighteen", "nineteen", "twenty"};
+    if (word == "couple") return 2;
     return word == "thirty" ? 30 : std::max(int(names.indexOf(word)), word.toInt());
 }
 
@@ -26,6 +27,14 @@ int numberNamedIn(std::wstring const& sentence) {
          QString::fromStdWString(sentence).toLower().split(QRegularExpression(R"(\W+)")))
         if (int const number = word.isEmpty() ? 0 : numberCalled(word); number > 0) return number;
     return 0;
+}
+
+int moveNumberNamedIn(std::wstring const& sentence) {
+    static QRegularExpression const numbered(R"(\b(?:move|turn) (?:number )?(\w+))"),
+        counted(R"(\b(\w+) (?:move|turn)\b)");
+    QString const text = QString::fromStdWString(sentence).toLower();
+    int const number = numberCalled(numbered.match(text).captured(1));
+    return number > 0 ? number : ordinalCalled(counted.match(text).captured(1));
 }
 
 int stepsNamedIn(std::wstring const& sentence) {

@@ -2,9 +2,13 @@
 
 #include "core/play/xbase.h"
 #include "talk/answer.h"
+#include "talk/boardfacts.h"
+#include "talk/commands.h"
 #include "talk/facts.h"
 #include "talk/gamecopy.h"
 #include "talk/onboard.h"
+#include "talk/talkengine.h"
+#include "talk/typedmove.h"
 
 #include <QRegularExpression>
 #include <QStringList>
@@ -67,6 +71,59 @@ std::vector<wstring> openingsAt(std::list<Opening>& lines) {
     return names;
 }
 
+struct Named {
+    QStringList name, shared; // words; the moves with which all its lines begin
+    std::vector<QStringList> lines;
+    MoveNotation notation = notation_DEFAULT;
+
+    QStringList beginning() const;
+    QString toString() const { return name.join(' ') + ": " + beginning().join(", ") + '.'; }
+};
+
+// The shared moves, and on by the main line as long as nearly all lines that go like that bear other names:
+// "Scotch" is more than the two knights.
+QStringList Named::beginning() const {
+    QStringList const main = mainLine(lines);
+    QStringList moves = shared;
+    auto const isOfOthers = [&] {
+        auto const goesLikeThat = [&](QStringList const& line) { return line.mid(0, moves.size()) == moves; };
+        auto const all = std::ranges::count_if(chat::game().m_vecOpenings, [&](Opening const& line) {
+            return goesLikeThat(QString::fromStdWString(line.moves).split(','));
+        });
+        return all > 4 * std::ranges::count_if(lines, goesLikeThat);
+    };
+    while (moves.size() < main.size() && (moves.isEmpty() || isOfOthers())) moves += main[moves.size()];
+    return moves;
+}
+
+// Without a name: none is meant.
+Named openingMeant(wstring const& question) {
+    static QStringList const notAlone{"classical", "exchange", "modern", "advance",    "open",
+                                      "closed",    "quiet",    "short",  "positional", "main line"};
+    Named found;
+    if (!chat::game().isOpenings()) return found;
+    QString asked = plain(QString::fromStdWString(question));
+    asked.replace(" spanish ", " ruy lopez ").replace(" russian ", " petrovs "); // their other names
+    asked.replace(" petrov ", " petrovs ").replace(" petroff ", " petrovs ");
+    QString known;
+    for (Opening const& line : chat::game().m_vecOpenings)
+        for (QString const& part : QString::fromStdWString(line.name).split(", ")) {
+            QString const called = shortName(part);
+            bool const isAsked = called.trimmed().size() >= SHORTEST_NAME && asked.contains(called) &&
+                                 !notAlone.contains(called.trimmed());
+            if (!isAsked || called.size() < known.size()) continue;
+            QStringList const moves = QString::fromStdWString(line.moves).split(',');
+            if (called != known) {
+                known = called;
+                found = {part.split(' '), moves, {}, line.notation};
+            }
+            keepShared(found.name, part.split(' ')); // "King's Indian Attack", "King's Indian Defence"
+            keepShared(found.shared, moves);
+            found.lines.push_back(moves);
+        }
+    return found;
+}
+
 } // namespace
 
 wstring book(BaseGame const& game) {
@@ -84,7 +141,7 @@ wstring openingOnBoard(BaseGame const& game) {
     bool const isInBook = !names.empty();
     while (names.empty() && copy.engine().m_moveNumber > 1 && copy.engine().back(false, 1))
         names = openingsAt(lines);
-    if (names.empty()) return L"My book has no such opening.";
+    if (names.empty()) return L"My book has no name for the moves on the board.";
     return (!isInBook           ? L"The game has left my book. Before that it followed: "
             : names.size() == 1 ? L"By my book this is: "
                                 : L"By my book this can become: ") +
@@ -92,37 +149,29 @@ wstring openingOnBoard(BaseGame const& game) {
 }
 
 wstring openingNamedIn(BaseGame const&, wstring const& question) {
-    static QStringList const notAlone{"classical", "exchange", "modern", "advance",    "open",
-                                      "closed",    "quiet",    "short",  "positional", "main line"};
-    if (!chat::game().isOpenings()) return {};
-    QString asked = plain(QString::fromStdWString(question));
-    asked.replace(" spanish ", " ruy lopez ").replace(" russian ", " petrovs "); // their other names
-    QString known;
-    QStringList name, shared; // words and moves
-    std::vector<QStringList> lines;
-    for (Opening const& line : chat::game().m_vecOpenings)
-        for (QString const& part : QString::fromStdWString(line.name).split(", ")) {
-            QString const called = shortName(part);
-            bool const isAsked = called.trimmed().size() >= SHORTEST_NAME && asked.contains(called) &&
-                                 !notAlone.contains(called.trimmed());
-            if (!isAsked || called.size() < known.size()) continue;
-            QStringList const moves = QString::fromStdWString(line.moves).split(',');
-            if (called != known) {
-                known = called;
-                name = part.split(' ');
-                shared = moves;
-                lines.clear();
-            }
-            keepShared(name, part.split(' ')); // "King's Indian Attack", "King's Indian Defence"
-            keepShared(shared, moves);
-            lines.push_back(moves);
-        }
-    if (name.isEmpty()) return {};
-    QStringList const main = mainLine(lines), rest = main.mid(shared.size());
-    QString const beginning = name.join(' ') + ": " + (shared.isEmpty() ? main : shared).join(", ") + '.';
-    bool const goesOn = !shared.isEmpty() && !rest.isEmpty();
-    return (goesOn ? beginning + " The main line goes on with " + rest.join(", ") + '.' : beginning)
+    Named const named = openingMeant(question);
+    if (named.name.isEmpty()) return {};
+    QString const text = named.toString();
+    QStringList const rest = mainLine(named.lines).mid(named.beginning().size());
+    return (rest.isEmpty() ? text : text + " The main line goes on with " + rest.join(", ") + '.')
         .toStdWString();
+}
+
+wstring playOpening(wstring const& name) {
+    Named const named = openingMeant(name);
+    if (named.name.isEmpty()) return {};
+    if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+    uncoverBoard();
+    Opening line;
+    line.moves = named.beginning().join(',').toStdWString();
+    line.notation = named.notation;
+    line.play();
+    // Its last move is that of the side that chooses it.
+    STONE const next = XBase::me()->m_engine.m_sideToMove;
+    if (QString::fromStdWString(name).contains("against me", Qt::CaseInsensitive) && !isPerson(next))
+        runCommand(L"players " + chat::game().getStoneName(next));
+    MyTalkEngine::me->tellNextMove();
+    return L"On the board now is " + named.toString().toStdWString() + L" " + fact(L"turn");
 }
 
 } // namespace chat

@@ -11,5 +11,6 @@ std::wstring openingOnBoard(BaseGame const&);
 
 // "The Sicilian" begins with the moves that all its lines share. Empty: none is named.
 std::wstring openingNamedIn(BaseGame const&, std::wstring const& question);
+std::wstring playOpening(std::wstring const& name); // in a new game; empty: none is named
 
 } // namespace chat

@@ -6,6 +6,7 @@
 #include "core/game/withcheck.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
+#include "talk/boardfacts.h"
 #include "talk/namedcells.h"
 #include "talk/onboard.h"
 #include "talk/piecenames.h"
@@ -123,7 +124,10 @@ wstring whatStandsOn(wstring const& question) {
                              : mylb::upperCase(piecesNamedOn(found).substr(0, 1)) +
                                    piecesNamedOn(found).substr(1) + L".";
     }
+    static QRegularExpression const ownOnly(R"(\b(my|mine|our|ours)\b)");
+    bool const isOwnAsked = isAgainstComputer() && QString::fromStdWString(question).contains(ownOnly);
     for (STONE const side : {STONE_X, STONE_O}) {
+        if (isOwnAsked && !isPerson(side)) continue;
         std::vector<wstring> pieces;
         for (CELL const& cell : board().cells())
             if (cell.m_stone == side)

@@ -25,7 +25,9 @@ wstring whereabouts(BaseGame const& game, wstring const& question) {
     for (CELL const& cell : game.m_pBoard->cells())
         if (cell.m_stone == side && cell.m_type == *named->kind)
             cells.push_back(cell.toString(game.m_notation));
-    wstring const kind(nameOf(game, *named->kind)), taker = takerOfLast(side, *named->kind);
+    wstring const kind(nameOf(game, *named->kind));
+    int const loss = lossOfLast(side, *named->kind);
+    wstring const taker = loss < 0 ? L"" : game.moveAsShown(XBase::me()->m_engine.m_history[loss]);
     wstring const standing = cells.empty() ? L" has no " + kind + L"."
                                            : L" has " + std::to_wstring(cells.size()) + L" x " + kind +
                                                  L": " + listOf(cells, cells.size()) + L".";

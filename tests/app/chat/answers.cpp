@@ -185,6 +185,10 @@ TEST_CASE_FIXTURE(Chatting, "moves, trades and openings are judged that are only
         {"trade", "Shall I give up my queen for a knight?", "9 for 3: you would lose by it."},
         {"whereabouts", "Where is my other bishop?",
          "White has 1 x bishop: c1. The last one to go was taken by d7-c6."},
+        {"turns back", "Back to move 3, please", "4"},
+        {"turns back", "Put it back to how it was after move two", "4"},
+        {"turns back", "Let me go back to where I still had my bishop", "2"},
+        {"turns back", "Take back a couple of moves", "2"},
         {"material", "", "worth the same"},
         {"old squares", "Which square is KB3?", "KB3 is f3 for White, and f6 for Black."},
         {"named opening", "What is the Sicilian?", "Sicilian Defence: e2-e4, c7-c5. The main line goes on with g1-f3"},
@@ -204,9 +208,14 @@ TEST_CASE_FIXTURE(Chatting, "pins, quiet moves and wins are seen in the position
         {"4k3/4r3/8/8/4B3/8/8/4K3 w - - 12 40", "quiet moves", "6 of the fifty."},
         {"4k3/8/8/8/8/8/4q3/4K3 w - - 0 1", "check", "It comes from here: queen e2."},
         {"4k3/8/8/8/4B3/8/8/4K2R w - - 0 1", "pins", "no piece is pinned"},
+        {"8/8/4k3/8/4K3/8/4P3/8 b - - 0 1", "opposition", "White has it now"},
+        {"8/8/4k3/8/8/4K3/4P3/8 b - - 0 1", "opposition", "nobody has it"},
         {"6k1/5ppp/8/8/8/8/8/R3K3 w - - 0 1", "wins at once", "White could win at once: a1-a8."},
         {"6k1/5ppp/8/8/8/8/8/R3K3 b - - 0 1", "wins at once", "White could win at once: a1-a8."},
-        {"6k1/5pp1/8/8/8/8/8/R3K3 w - - 0 1", "wins at once", "Neither side"}};
+        {"6k1/5pp1/8/8/8/8/8/R3K3 w - - 0 1", "wins at once", "Neither side"},
+        {"6k1/5pp1/8/8/8/8/8/R3K3 w - - 0 1", "forced win", "No, I see no forced win"},
+        {"7k/8/8/8/8/8/R7/1R2K3 w - - 0 1", "forced win", "White can force a win in 2 moves"},
+        {"7k/8/8/8/8/8/R7/1R2K3 w - - 0 1", "best piece", "the rook"}};
     say("players both");
     for (auto const& [position, name, wanted] : facts) {
         say(QString("fen ") + position);
