@@ -165,7 +165,8 @@ wstring replay(wstring const& words) {
 // As when its time is over.
 wstring hurry() {
     XEngine& engine = base().m_engine;
-    if (!engine.m_busy || nuvik::isOnServer()) return fact(L"turn");
+    if (!engine.m_busy || nuvik::isOnServer())
+        return fact(L"turn") + L" \"Five seconds a move\" makes me faster from now on.";
     if (engine.m_pCurrentEngine) return L"I can't hurry " + engine.m_pCurrentEngine->m_name + L".";
     engine.stopSearch();
     MyTalkEngine::me->tellNextMove();

@@ -83,7 +83,9 @@ private:
     std::map<wstring, wstring> m_commands; // with their answers: asked for twice in a line, one runs once
 };
 
+// No sentence: the whole answer, for <that index="1,*"/>.
 wstring Reply::said(int answersBack, int sentencesBack) const {
+    if (sentencesBack == 0) return nth(m_conversation.m_answers, answersBack);
     std::vector<wstring> sentences = sentencesOf(nth(m_conversation.m_answers, answersBack));
     std::ranges::reverse(sentences);
     return nth(sentences, sentencesBack);

@@ -35,7 +35,8 @@ struct Mention {
     size_t begin = 0, words = 0;
 };
 
-Mention longestMention(MyWord const& words, Keys const& sentence) {
+// Of two names of one length, not that of the game `left`: "enough checkers, chess!"
+Mention longestMention(MyWord const& words, Keys const& sentence, BaseGame const* left = nullptr) {
     Mention best;
     for (BaseGame* const game : std::span(BaseGame::m_pGames, BaseGame::m_totalGames)) {
         std::vector<std::wstring> names = game->m_aliases;
@@ -43,7 +44,9 @@ Mention longestMention(MyWord const& words, Keys const& sentence) {
         for (std::wstring const& name : names) {
             Keys const keys = keysOf(words.wordsOf(name));
             auto const found = std::ranges::search(sentence, keys, isWordOfName);
-            if (found.size() > best.words && !isVerb(sentence, found.begin()))
+            bool const isNearer =
+                found.size() > best.words || (found.size() == best.words && best.game && best.game == left);
+            if (isNearer && !isVerb(sentence, found.begin()))
                 best = {game, size_t(found.begin() - sentence.begin()), found.size()};
         }
     }
@@ -62,7 +65,7 @@ BaseGame* gameCalled(MyWord const& words, std::wstring const& name) {
 }
 
 BaseGame* gameNamedIn(MyWord const& words, std::wstring const& sentence) {
-    return longestMention(words, keysOf(words.wordsOf(sentence))).game;
+    return longestMention(words, keysOf(words.wordsOf(sentence)), XBase::me()->m_pGame).game;
 }
 
 Saying sayingOf(MyWord const& words, std::wstring const& sentence, Texts places) {

@@ -112,8 +112,12 @@ wstring changePuzzle(wstring const& wanted) {
     int const count = int(items.size());
     int const now = int(std::ranges::find(items, true, &MenuItem::m_checked) - items.begin());
     int const level = wantedLevel(wanted, now, count);
-    if (level == count && isStep(wanted)) return L"There are no harder ones. " + levelOf(game());
-    if (level < 0 && isStep(wanted)) return L"There are no easier ones. " + levelOf(game());
+    if (isStep(wanted) && (level == count || level < 0)) {
+        XEngine::pMe->startNewGame();
+        return (level < 0 ? L"There are no easier ones, but here is a new one. "
+                          : L"There are no harder ones, but here is a new one. ") +
+               levelOf(game());
+    }
     if (level < 0 || level >= count) return L"There is no such level. " + levelOf(game());
     if (level == now)
         XEngine::pMe->startNewGame();

@@ -1,10 +1,10 @@
 #include "talk/settingwords.h"
 
-#include "base/style.h"
 #include "base/text.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
+#include "talk/colourwords.h"
 #include "talk/commands.h"
 #include "talk/namedcells.h"
 #include "talk/namedsides.h"
@@ -34,12 +34,12 @@ template<bool& (*setting)()>
 Choice turn(QString words) {
     static QRegularExpression const missed(
         R"(\bthere('s| is) no\b|\b(can't|cannot|don't) hear\b|\btoo quiet\b)"),
-        on(R"((?<!don't )\b(on(?! my)|again|aloud|out loud|louder|read|speak|say|announce|to hear|)"
-           R"(talk to me|tell me)\b)"),
+        on(R"((?<!don't )(?<!don't want )\b(on(?! my)|again|aloud|out loud|read|speak|say|announce|narrate|)"
+           R"(call out|shout|to hear|talk to me|tell me|(have|make) (some |a )?(sounds?|noise))\b)"),
         otherVoice(R"(\b(man's|woman's|male|female|other|another|different|deeper)\b)"),
         off(R"(\b(off|stop|quiet|quieter|silent|silence|mute|shut|no|without|disable|annoying|awful|horrible|)"
             R"(hate|mad|nerves|scare[ds]|put out|noisy|(?<!out )loud|too much|slow|slowly|faster|forever|)"
-            R"(dizzy|skip|don't (?!see)|get rid|must go)\b)");
+            R"(dizzy|skip|don't (?!see)|can't stand|racket|bleeping|kill|enough|get rid|(must|has to) go)\b)");
     bool const isMissed = words.contains(missed), isOn = isMissed || words.contains(on);
     if (isOn == (!isMissed && words.contains(off)) || (isOn && words.contains(otherVoice))) return {};
     setting() = isOn;
@@ -50,50 +50,27 @@ bool& sound() { return base().m_soundOn; }
 bool& speech() { return base().m_speechOn; }
 bool& animation() { return base().m_engine.m_animate; }
 
-// ----- colours
-
-struct Scheme {
-    wchar_t const* name;
-    char const* words;
-};
-constexpr wchar_t const* NAME_ONE =
-    L"name one for the board: yellow, green, orange, blue, white, brown or dark. The pieces change with it";
-constexpr Scheme SCHEMES[]{{L"Desert", "desert|yellow|sand|default|original|standard|usual"},
-                           {L"Forest", "forest|green"},
-                           {L"Orange", "orange"},
-                           {L"Sea", "sea|blue"},
-                           {L"Snow", "snow|white|lighter|brighter"},
-                           {L"Wood", "wood|wooden|brown"},
-                           {L"Night", "night|dark|darker"}};
-
-Choice chooseColours(QString words) {
-    static QRegularExpression const isNoWish(
-        R"(\b(too|less|awful|hurts?|hurting|hate|ugly|don't|doesn't|not|dull|boring|hard|hardly|can't|looks|)"
-        R"(pieces|men|discs|stones|ones|than|red)\b)"),
-        another(R"(\b(another|other|different|new|next|change)\b)"),
-        present(R"(\b(this|that|is)\b)"), // "This brown is dull"
-        unknown(R"(\b(red|pink|purple|violet|grey|gray|black|gold|golden|silver|turquoise)\b)");
-    words.replace("too dark", "lighter").replace("too bright", "darker");
-    int const now = int(getStyleIndex()), count = std::size(SCHEMES);
-    std::vector<int> named;
-    for (int i = 0; i < count; ++i)
-        if (words.contains(QRegularExpression(QString("\\b(%1)\\b").arg(SCHEMES[i].words))))
-            named.push_back(i);
-    if (words.contains(another) && (named.empty() || words.contains(present))) {
-        selectStyle(now + 1 < count ? now + 1 : 0);
-        return L"Done. Say it again for the next ones, or name a colour.";
-    }
-    if (named.empty() && words.contains(unknown))
-        return L"There is no such colour, but you can " + (NAME_ONE + wstring(L"."));
-    if (named.size() != 1 || words.contains(isNoWish)) return {};
-    selectStyle(named[0]);
-    return L"";
+// "Speak up", "not so loud": neither on nor off.
+template<bool& (*setting)()>
+Choice turnOrAdjust(QString words, wchar_t const* way) {
+    static QRegularExpression const louder(
+        R"(\b(louder|speak up|turn (it|that|them|the (sounds?|volume)) up|volume up|too quiet|deaf|slower|)"
+        R"(too fast|so fast)\b)"),
+        other(R"(\b(volume|quieter|softer|softly|lower|down|(so|too|very|rather) loud)\b)");
+    if (words.contains(louder)) setting() = true;
+    return words.contains(louder) || words.contains(other) ? way : turn<setting>(words);
 }
 
-wstring coloursNow() {
-    size_t const now = getStyleIndex();
-    return now < std::size(SCHEMES) ? L"The colours are those of " + inQuotes(SCHEMES[now].name) + L"."
-                                    : L"The colours are your own.";
+Choice turnSound(QString words) {
+    static QRegularExpression const some(
+        R"(\b(only|just|when|other|another|different) (the )?(\w+ )?(for|sounds?|noises?|i'?m|i win)\b)");
+    if (words.contains(some))
+        return L"There are sounds for moves, mistakes and the end of a game, all on or all off.";
+    return turnOrAdjust<sound>(words, L"How loud the sounds are is set in your system, not here.");
+}
+Choice turnSpeech(QString words) {
+    return turnOrAdjust<speech>(
+        words, L"File, Preference, page \"Speach\" makes my voice louder, softer or slower.");
 }
 
 struct Setting {
@@ -103,16 +80,16 @@ struct Setting {
 };
 
 constexpr Setting SETTINGS[]{
-    {L"sound", L"say \"Sounds on\" or \"Sounds off\"", turn<sound>,
+    {L"sound", L"say \"Sounds on\" or \"Sounds off\"", turnSound,
      [] { return wstring(sound() ? L"The sounds are on." : L"The sounds are off."); }},
-    {L"speech", L"say \"Voice on\" or \"Voice off\"; File, Preference, Speach has other voices", turn<speech>,
+    {L"speech", L"say \"Voice on\" or \"Voice off\"; File, Preference, Speach has other voices", turnSpeech,
      [] { return wstring(speech() ? L"My voice is on." : L"My voice is off."); }},
     {L"animation", L"say \"Animation on\" or \"Animation off\"", turn<animation>,
      [] {
          return wstring(animation() ? L"Pieces slide to their cells."
                                     : L"Pieces stand on their new cells at once.");
      }},
-    {L"colours", NAME_ONE, chooseColours, coloursNow},
+    {L"colours", NAME_A_COLOUR, chooseColours, coloursNow},
     {L"size", nullptr, chooseBoardSize, boardSizeNow},
     {L"time", L"say \"Five minutes each\", \"Ten seconds a move\" or \"No time limit\"", chooseTime,
      timeNow}};
@@ -143,6 +120,10 @@ wstring turnBoard(wstring const& words) {
         bool const isBelow = goesUp(*base().m_pBoard, side);
         if (isBelow != found.captured(2).isEmpty()) return game().getStoneName(side) + L" is there already.";
     }
+    static QRegularExpression const refusal(R"(\b(stop|don\W?t|leave|stay)\b)",
+                                            QRegularExpression::CaseInsensitiveOption);
+    if (QString::fromStdWString(words).contains(refusal))
+        return L"It stays as it is: the board never turns by itself, only for \"flip\".";
     if (wstring const reason = nuvik::isOnServer() ? whyNotNow() : L""; !reason.empty()) return reason;
     base().onCommand(base().m_pBoard->m_rowsFromTop ? msg_FROM_BOTTOM : msg_FROM_TOP);
     if (MyEnv::pMe) MyEnv::pMe->repaint();

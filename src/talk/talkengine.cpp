@@ -30,9 +30,10 @@ constexpr auto MOMENT = std::chrono::milliseconds(0);
 wstring introducedIn(wstring const& sentence, bool isSure) {
     static QRegularExpression const named(
         R"(\bname(?:'?s| is| to) ([^\s.,;!?].*?)\s*(?:$|[.,;!?]|\b(?:and|but)\b))"),
-        introduced(R"(\b(?:[Ii](?:['\x{2019}]?m| am)|[Cc]alls? me|[Cc]alled|me,|[Tt]his is) )"
+        introduced(R"(\b(?:[Ii](?:['\x{2019}]?m| am)|[Cc]alls? me|[Cc]alled|(?:[Nn]ame )?me,?|[Tt]his is|)"
+                   R"((?:[Ii]t|[Mm]ine)(?:['\x{2019}]?s| is)) )"
                    R"(((?:(?:Mr|Mrs|Ms|Dr)\. )?\p{Lu}[\p{L}'-]+(?: \p{Lu}[\p{L}'-]+)*))"),
-        small(R"(\b(?:[Ii](?:['\x{2019}]?m| am)|[Cc]all me) (\p{Ll}+)\W*$)");
+        small(R"(\b(?:[Ii](?:['\x{2019}]?m| am)|[Cc]all me) (\p{Ll}+)(?:\W*$| [Ii]'?m\b))");
     QString const text = QString::fromStdWString(sentence);
     auto found = named.match(text);
     if (!found.hasMatch()) found = introduced.match(text);
@@ -116,6 +117,7 @@ wstring MyTalkEngine::answer(wstring line) {
     m_remarks.emplace();
     wstring answer = route(line);
     chat::addLine(answer, std::exchange(m_remarks, std::nullopt).value_or(L""));
+    m_conversation.say(answer);
     if (wstring const error = m_conversation.m_variables.saveChanges(); !error.empty())
         chat::addLine(answer, L"I couldn't write that down, so I will forget it: " + error);
     return answer;
@@ -152,7 +154,6 @@ wstring MyTalkEngine::converse(wstring const& typed) {
         chat::understand(line, [this](wstring const& text) { return meaningOf(text); });
     if (wstring const arranged = isInSetup ? chat::arrangeIfTold(line, understood) : L""; !arranged.empty()) {
         m_lastOrder = line;
-        m_conversation.say(arranged);
         return arranged;
     }
     wstring answer =
@@ -168,9 +169,7 @@ wstring MyTalkEngine::converse(wstring const& typed) {
     for (chat::Understood::Part const& part : understood.parts)
         if (wstring const next = answerTo(part, isGuess, mayAct); answer.find(next) == answer.npos)
             chat::append(answer, L" ", next);
-    if (understood.parts.empty()) answer = notUnderstood(line);
-    m_conversation.say(answer);
-    return answer;
+    return understood.parts.empty() ? notUnderstood(line) : answer;
 }
 
 wstring MyTalkEngine::answerTo(chat::Understood::Part const& part, bool isGuess, bool mayAct) {
@@ -216,10 +215,10 @@ wstring MyTalkEngine::lineFor(wstring const& event) {
 }
 
 void MyTalkEngine::tell(wstring const& text) {
-    if (m_remarks)
-        chat::addLine(*m_remarks, text);
-    else if (!text.empty())
-        m_show(text);
+    if (m_remarks) return chat::addLine(*m_remarks, text);
+    if (text.empty()) return;
+    m_conversation.say(text);
+    m_show(text);
 }
 
 wstring MyTalkEngine::afterSearch(std::function<wstring()> result) {

@@ -16,7 +16,7 @@ namespace chat {
 
 namespace {
 
-constexpr int MINUTE = 60, HOUR = 3600;
+constexpr int MINUTE = 60, HOUR = 3600, USUAL_GAME = 10 * MINUTE, USUAL_MOVE = 10;
 
 XBase& base() { return *XBase::me(); }
 BaseGame& game() { return *base().m_pGame; }
@@ -33,11 +33,12 @@ QString withNumbers(QString words) {
         {QRegularExpression(R"(\bquarter of an hour\b)"), "15 min"},
         {QRegularExpression(R"(\bhalf an hour\b)"), "30 min"},
         {QRegularExpression(R"(\b(an|a whole) hour\b)"), "1 hour"},
-        {QRegularExpression(R"(\ba (whole |full )?minute\b)"), "1 min"},
+        {QRegularExpression(R"(\ba (whole |full )?min(ute)?\b)"), "1 min"},
         {QRegularExpression(R"(\b(\d+) ?\+(?= ?\d))"), "\\1 min +"},
         {QRegularExpression(R"(\b(instantly|immediately|at once)\b)"), "1 sec"},
         {QRegularExpression(R"(\bbullet\b)"), "1 min"},
-        {QRegularExpression(R"(\bblitz\b)"), "5 min"},
+        {QRegularExpression(R"(\b(blitz|(speed|fast|quick) (game|chess))\b)"), "5 min"},
+        {QRegularExpression(R"(\b(make (that|it) \w+)$)"), "\\1 min"}, // "make that twenty"
         {QRegularExpression(R"(\brapid\b)"), "15 min"}};
     for (auto const& [spoken, number] : usual) words.replace(spoken, number);
     return words;
@@ -59,7 +60,7 @@ NamedTime timeNamedIn(QString const& words) {
         int const length = unit == 's' ? 1 : unit == 'm' ? MINUTE : HOUR;
         NamedTime const time{length * numberCalled(match.captured(1)), unit == 's'};
         if (time.seconds > 0 && !match.captured(3).isEmpty()) return time;
-        if (first.seconds <= 0) first = time;
+        if (first.seconds <= 0 && time.seconds > 0) first = time; // "wants" holds no seconds
     }
     return first;
 }
@@ -68,12 +69,22 @@ NamedTime timeNamedIn(QString const& words) {
 bool wantsTwoTimes(QString const& words) {
     static QRegularExpression const notWord(R"(\W+)"), ofMove(R"(\bmoves?\b)"),
         persons(R"(\b(me|i)\b.*\b(you|him|her)\b|\b(you|him|her)\b.*\b(me|i)\b)"),
-        unequal(
-            R"(\b(more|less|extra) time\b.*\bthan\b|\bgive (me|him|her|you|my \w+) (more|less|extra) time\b)");
+        unequal(R"(\b(more|less|extra) time\b.*\bthan\b|\bfor (me|my \w+|him|her) only\b|)"
+                R"(\bon (mine|his|hers|my clock)\b|\bgive (me|him|her|you|my \w+) (more|less|extra) time\b)");
     if (words.contains(unequal)) return true;
     return words.contains(persons) && !words.contains(ofMove) &&
            std::ranges::count_if(words.split(notWord, Qt::SkipEmptyParts),
                                  [](QString const& word) { return numberCalled(word) > 0; }) > 1;
+}
+
+// "Think longer", "don't think so long"; 0: nothing of that kind is said.
+int otherThinkingTime(QString const& words) {
+    static QRegularExpression const shorter(
+        R"(\b(think|thinking)\b.*\b(shorter|less|faster|quicker|so long)\b|\b(shorter|faster|less) thinking\b)"),
+        longer(R"(\bthink(ing)?\b.* longer\b)");
+    int const now = base().m_engine.m_moveTimeLimit;
+    if (words.contains(shorter)) return nearest(nuvik::timesPerMove(), now > 0 ? now / 2 : USUAL_MOVE);
+    return words.contains(longer) && now > 0 ? nearest(nuvik::timesPerMove(), now * 2) : 0;
 }
 
 } // namespace
@@ -81,8 +92,13 @@ bool wantsTwoTimes(QString const& words) {
 // Seconds are for a move, minutes for the game.
 std::optional<wstring> chooseTime(QString words) {
     static QRegularExpression const ofMove(R"(\b(moves?|think|thinking)\b)"),
-        none(R"(\b(without|no|unlimited|forget|drop|remove|rid)\b.*\b(time|clocks?|limit)\b|^unlimited$|)"
-             R"(\b(clocks?|limit)\b.*\b(off|away)\b|\b(off|away)\b.*\b(clocks?|limit)\b)"),
+        none(
+            R"(\b(without|no|unlimited|forget|drop|remove|rid|stop)\b.*\b(time|timer|clocks?|limits?)\b|)"
+            R"(^unlimited$|\bleave the time out\b|\bas long as (i|we) (like|want)\b|)"
+            R"(\b(clocks?|the time|timer|limit)\b.*\b(off|away)\b|\b(off|away)\b.*\b(clocks?|timer|limit)\b)"),
+        clock(
+            R"(\b(put|set|want|need|give|with|have|like|on|chess)\b.*\b(a|the|chess) (clock|timer|time limit)\b|)"
+            R"(\bclock (back )?on\b|\bcountdown\b)"),
         increment(R"((\b(plus|and another|with \w+( extra)? sec\w*)\b|\+).*)"), // there is none
         more(R"(\b(add|more|extra)\b)"),
         // "I have ten minutes", "a game that lasts ten minutes"
@@ -92,16 +108,25 @@ std::optional<wstring> chooseTime(QString words) {
     bool const hasIncrement = words.contains(increment);
     words.remove(increment);
     if (wantsTwoTimes(words)) return L"Both sides have the same time.";
+    if (words.contains("alarm")) return L"I am no alarm clock, and nothing rings when a time is over.";
     auto const [named, isInSeconds] = timeNamedIn(words);
     int const limit = std::max(0, int(game().m_gameTimeLimit));
     bool const isOfMove = isInSeconds || words.contains(ofMove), isMore = !isOfMove && words.contains(more);
     if (named <= 0 && hasIncrement) return L"Nothing can be added per move.";
-    if (named > 0 ? isMore && limit == 0 : !words.contains(none)) return {};
+    int const thinking = named > 0 ? 0 : otherThinkingTime(words);
+    bool const isNone = words.contains(none),
+               isUsual = !isNone && (isMore ? limit > 0 : words.contains(clock));
+    if (named > 0 ? isMore && limit == 0 : thinking == 0 && !isNone && !isUsual) return {};
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
     if (game().m_isPuzzle) return L"In a puzzle no time runs out.";
+    if (thinking > 0) {
+        base().setTime(true, thinking);
+        return L"";
+    }
 
     bool const isShared = !isOfMove && words.contains(ofBoth) && !words.contains("each");
-    int const seconds = (isMore ? limit : 0) + named / (isShared ? 2 : 1);
+    int const wanted = named > 0 || !isUsual ? named : isMore ? USUAL_GAME / 2 : USUAL_GAME;
+    int const seconds = (isMore ? limit : 0) + wanted / (isShared ? 2 : 1);
     int const time =
         seconds <= 0 ? 0 : nearest(isOfMove ? nuvik::timesPerMove() : nuvik::timesPerGame(), seconds);
     // A move may not take as long as the game.

@@ -38,6 +38,34 @@ Texts partsOf(wstring const& line) {
     return parts;
 }
 
+// "Can you undo a move?" asks, "can you undo that" asks for it, and so does "May I have that back?"
+bool isRequest(QString const& line) {
+    static auto const form = [](QString words) {
+        static QString const begin(
+            R"((^|[.!?,;:]\s+|\s(and|but|so)\s+))"
+            R"(((please|hello|hi|hey|ok|okay|well|now|oh|hmm|sorry|oops|wait|just|then)\W+)*)");
+        words.replace("NO_HOW", R"((?![^.!?]*\b(how|where|what|which|why|whether)\b))");
+        return QRegularExpression(begin + '(' + words + ')', QRegularExpression::CaseInsensitiveOption);
+    };
+    static QRegularExpression const forms[]{
+        form(R"((can|could|would|will|might)(n?'?t)? (you|u)\bNO_HOW[^.!?]*\b)"
+             R"((please|pls|kindly|so kind|it|me|us|that|this|my|him|her|again|go easy|a (bit|little)|)"
+             R"(like an?|more (easy|easily|weak)|)"
+             R"((slow|fast|quick|easi|hard|weak)er|worse)\b)"),
+        form(R"(((can|could|may|might) (i|we)|(would it be|is it) possible to)( please| possibly| perhaps)? )"
+             R"((have (?!to\b)|get (an?|another|some|more)\b|take (white|black)\b(?! \w)|change my mind))"),
+        form(R"(((can|could|may|might) (i|we)|would it be possible to)\bNO_HOW[^.!?]*\b)"
+             R"((please|pls|(that|it|this|one|mine|last \w+)( \w+)? (back|over)|for once|this time|)"
+             R"(play\b(?!.*\b[a-z]\d).*\b(instead|again))\b)"),
+        form(R"((can|could) we (forget|rewind|skip|swap|trade|exchange|start|begin|)"
+             R"(play a (game|round))\b|would you mind\b)"),
+        form(R"((have you( got)?|do you have|got) (an?|one|something)\b.*\b)"
+             R"((easy|easier|hard|harder|simpler|gentle|lighter|darker|quick|nasty|kids?)\b)"),
+        form(R"(((one more|another)( round| game| one| go)?|(a )?rematch|(a )?quick game)\W*$)"),
+        form(R"((fancy|shall we|how about (a|another|the (easi|hard)est))\b)")};
+    return std::ranges::any_of(forms, [&](QRegularExpression const& each) { return line.contains(each); });
+}
+
 } // namespace
 
 Understood understand(wstring const& line, std::function<Meaning(wstring const&)> const& meaningOf) {
@@ -63,8 +91,16 @@ Understood understand(wstring const& line, std::function<Meaning(wstring const&)
     bool const areOrders = inParts.degree == Understood::WELL && inParts.parts.size() > 1 &&
                            std::ranges::all_of(inParts.parts, &Understood::Part::isOrder) &&
                            !QString::fromStdWString(line).contains(limiting);
+    // "What is a pin, and whose turn is it?" The whole seems to ask one of them, less certainly than each
+    // part.
+    bool const areQuestions = inParts.degree == Understood::WELL && inParts.parts.size() > 1 &&
+                              isAsked(whole.question) &&
+                              std::ranges::all_of(inParts.parts, [&](Understood::Part const& part) {
+                                  return !part.isOrder() && part.meaning.certainty > whole.certainty;
+                              });
     Understood::Part const all{line, whole};
-    if (isSure(all) && !areOrders && !(isTalk(all) && isAnythingAsked)) return {{all}, Understood::WELL};
+    if (isSure(all) && !areOrders && !areQuestions && !(isTalk(all) && isAnythingAsked))
+        return {{all}, Understood::WELL};
 
     // If they miss its point, the whole is nearer.
     bool const isLikely = !whole.question.empty() && whole.certainty >= LIKELY && !isTalk(all);
@@ -81,23 +117,17 @@ bool isQuestion(wstring const& text) {
             R"((is|isn'?t|are|aren'?t|am|was|does|doesn'?t|did|has|have you|should(?! be\b)|could|would|can|can't|will|)"
             R"((do|were) (i|you|we|they|men|kings|pawns|pieces|stones|discs)|may|must|)"
             R"((how|what|when|where|who)(\W?s|\W?re)?|which|whose|why)\b)",
-        ANY_CASE),
-        // "Can you undo a move?" asks, "can you undo that" asks for it.
-        request(courtesies +
-                    R"((can|could|would|will) you\b(?!.*\b(how|where|what|which|why|when|whether|if)\b))"
-                    R"(.*\b(please|pls|it|me|us|that|this|my|him|her|a (bit|little)|)"
-                    R"((slow|fast|quick|easi|hard|weak)er|worse)\b)",
-                ANY_CASE);
-    QString const typed = QString::fromStdWString(text);
-    bool const isRequest = std::ranges::any_of(sentencesOf(text), [](wstring const& sentence) {
-        return request.match(QString::fromStdWString(sentence)).hasMatch();
-    });
+        ANY_CASE);
+    static QRegularExpression const tag(R"(, ?(ok|okay|all right|alright|will you|would you|shall we)\?+$)",
+                                        ANY_CASE);
+    QString const typed = QString::fromStdWString(text).remove(tag); // "I'm white, okay?"
     static QRegularExpression const proposal(
         courtesies +
-            R"((can|could|may) (we|i (have|get|be|begin|start|make it|play on|go (first|second))|(it|this|the board) be)\b)",
+            R"((can|could|may) (we|i (have|get|be|begin|start|make it|play on|go (first|second))|(it|this|the board) be|)"
+            R"([\w ]+ be (white|black|red)\b.*\bme)\b)",
         ANY_CASE);
     if (!typed.endsWith('?') && typed.contains(proposal)) return false; // "can we have five minutes each"
-    return !isRequest && (typed.endsWith('?') || question.match(typed).hasMatch());
+    return !isRequest(typed) && (typed.endsWith('?') || question.match(typed).hasMatch());
 }
 
 bool asksAnything(wstring const& text) {

@@ -67,9 +67,16 @@ TEST_CASE_FIXTURE(Chatting, "orders change the settings, and questions tell them
         {"Read the moves out loud, please.", "Done. My voice is on."},
         {"Voice off", "Done. My voice is off."},
         {"set colours make the board green", "\"Forest\""},
-        {"set colours the green hurts my eyes", "To change that"},
-        {"set colours make it look less brown", "To change that"},
+        {"set colours the green hurts my eyes", "\"Orange\""},
+        {"set colours put the old colours back", "\"Forest\""},
         {"set colours this green is dull, another one", "\"Orange\""},
+        {"set colours make the orange blue", "\"Sea\""},
+        {"set colours it's too bright for me", "\"Night\""},
+        {"set colours I can't tell the squares apart", "\"Wood\""},
+        {"set colours normal ones please", "\"Desert\""},
+        {"set colours can the lines be thicker", "The lines can't be changed"},
+        {"set sound not so loud", "set in your system, not here. The sounds are"},
+        {"set speech speak up, I'm a bit deaf", "louder, softer or slower. My voice is on."},
         {"set size 9x9", "There is no such board. The board is 8x8."},
         {"Five minutes each.", "Each side has 5:00"},
         {"set time ten seconds a move", "up to 0:10 a move."},
@@ -105,6 +112,10 @@ TEST_CASE_FIXTURE(Chatting, "orders change the settings, and questions tell them
     CHECK(engine.m_moveNumber == 0);
     expect("And forward again.", "OK: next");
     CHECK(engine.m_moveNumber == 1);
+    expect("Can I undo a move?", "Backspace");
+    expect("Oh dear, may I have that move back?", "It is the turn of White");
+    expect("What did you say?", "It is the turn of White");
+    CHECK(engine.m_moveNumber == 0);
 }
 
 TEST_CASE_FIXTURE(Chatting, "moves are played that are told in words") {
@@ -191,7 +202,8 @@ TEST_CASE_FIXTURE(Chatting, "moves, trades and openings are judged that are only
         {"turns back", "Take back a couple of moves", "2"},
         {"material", "", "worth the same"},
         {"old squares", "Which square is KB3?", "KB3 is f3 for White, and f6 for Black."},
-        {"named opening", "What is the Sicilian?", "Sicilian Defence: e2-e4, c7-c5. The main line goes on with g1-f3"},
+        {"named opening", "What is the Sicilian?",
+         "Sicilian Defence: e2-e4, c7-c5. The main line goes on with g1-f3"},
         {"named opening", "Play the King's Indian!", "King's Indian: d2-d4, g8-f6, c2-c4, g7-g6"},
         {"named opening", "How does the Spanish go?", "Ruy Lopez: e2-e4, e7-e5, g1-f3, b8-c6, f1-b5."}};
     for (auto const& [name, question, wanted] : facts) {
