@@ -79,7 +79,7 @@ int schemeAgainst(QString const& words) {
 bool isUnwanted(QString const& clause) {
     static QRegularExpression const complaint(
         R"(\b(too|less|awful|hurt|hurts|hurting|hate|ugly|horrible|depressing|don'?t|doesn'?t|not|no|dull|)"
-        R"(boring|tires?|gone|looks?|identical|hard|hardly|see|tell|melt|pale|contrast|instead of|rather than|)"
+        R"(boring|tires?|gone|looks|look (the same|alike)|identical|hard|hardly|see|tell|melt|pale|contrast|instead of|rather than|)"
         R"(than|change the(?! (colou?r|board|squares)))\b)");
     return clause.contains(complaint);
 }

@@ -80,7 +80,7 @@ bool wantsTwoTimes(QString const& words) {
 // "Think longer", "don't think so long"; 0: nothing of that kind is said.
 int otherThinkingTime(QString const& words) {
     static QRegularExpression const shorter(
-        R"(\b(think|thinking)\b.*\b(shorter|less|faster|quicker|so long)\b|\b(shorter|faster|less) thinking\b)"),
+        R"(\b(think|thinking)\b.*\b(shorter|less|faster|quicker|so long)\b|\b(shorter|faster|less) thinking\b|\byourself less time\b)"),
         longer(R"(\bthink(ing)?\b.* longer\b)");
     int const now = base().m_engine.m_moveTimeLimit;
     if (words.contains(shorter)) return nearest(nuvik::timesPerMove(), now > 0 ? now / 2 : USUAL_MOVE);
