@@ -25,6 +25,7 @@
 #include "talk/pieceworth.h"
 #include "talk/puzzlefacts.h"
 #include "talk/setupwords.h"
+#include "talk/reach.h"
 #include "talk/sudokufacts.h"
 #include "talk/turnsback.h"
 #include "talk/whereabouts.h"
@@ -274,6 +275,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"choice now", choiceNow},
         {L"rule of named", ruleOfNamed},
         {L"named piece", pieceNamedFirst},
+        {L"moves reaching", movesReaching},
         {L"told move", judgeToldMove},
         {L"trade", fairnessOf},
         {L"whereabouts", whereabouts},

@@ -166,10 +166,10 @@ wstring playOpening(wstring const& name) {
     line.moves = named.beginning().join(',').toStdWString();
     line.notation = named.notation;
     line.play();
-    // Its last move is that of the side that chooses it.
-    STONE const next = XBase::me()->m_engine.m_sideToMove;
-    if (QString::fromStdWString(name).contains("against me", Qt::CaseInsensitive) && !isPerson(next))
-        runCommand(L"players " + chat::game().getStoneName(next));
+    // A defence is chosen by the second side, any other by the side that moved last.
+    STONE const other = named.name.contains("Defence") ? STONE_X : XBase::me()->m_engine.m_sideToMove;
+    if (QString::fromStdWString(name).contains("against me", Qt::CaseInsensitive) && !isPerson(other))
+        runCommand(L"players " + chat::game().getStoneName(other));
     MyTalkEngine::me->tellNextMove();
     return L"On the board now is " + named.toString().toStdWString() + L" " + fact(L"turn");
 }

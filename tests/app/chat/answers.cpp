@@ -200,6 +200,8 @@ TEST_CASE_FIXTURE(Chatting, "moves, trades and openings are judged that are only
         {"turns back", "Put it back to how it was after move two", "4"},
         {"turns back", "Let me go back to where I still had my bishop", "2"},
         {"turns back", "Take back a couple of moves", "2"},
+        {"moves reaching", "guard e4", "To guard e4, White can play: d2-d3, b1-c3"},
+        {"moves reaching", "How can I attack c7?", "c7"},
         {"material", "", "worth the same"},
         {"old squares", "Which square is KB3?", "KB3 is f3 for White, and f6 for Black."},
         {"named opening", "What is the Sicilian?",
