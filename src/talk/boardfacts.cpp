@@ -267,6 +267,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"mine flags", wrongFlags},
         {L"mine hit", fatalClick},
         {L"sudoku givens", givenDigits},
+        {L"sudoku entered", enteredDigits},
         {L"sudoku fullest", nearlyComplete}};
     static std::map<wstring, wstring (*)(BaseGame const&, wstring const&)> const aboutWords{
         {L"moves", legalMoves},
@@ -292,6 +293,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"sudoku fitting", digitsOfCell},
         {L"sudoku places", whereDigitFits},
         {L"sudoku standing", whereDigitStands},
+        {L"sudoku solution", solutionThere},
         {L"tile place", placeOfTile},
         {L"mine count", countMines},
         {L"mine cell", isCellSafe}};

@@ -47,6 +47,12 @@ std::vector<CELL*> cellsCalledIn(std::wstring const& sentence) {
                 return cells.push_back(cell);
     };
     for (auto found = named.globalMatch(text); found.hasNext();) add(found.next().captured(1));
+    static QRegularExpression const ofSudoku(R"(\br([1-9])c([1-9])\b)"); // "r5c7", counted from the top
+    for (auto found = ofSudoku.globalMatch(text); board.m_boardKind == field_SUDOKU && found.hasNext();) {
+        auto const match = found.next();
+        cells.push_back(
+            &board.m_cells[(match.captured(1).toInt() - 1) * board.m_cols + match.captured(2).toInt() - 1]);
+    }
     for (auto found = numbered.globalMatch(text); found.hasNext();)
         for (auto each = number.globalMatch(found.next().captured(1)); each.hasNext();)
             add(each.next().captured());

@@ -7,6 +7,8 @@
 #include "talk/namednumbers.h"
 #include "talk/ways.h"
 
+#include <algorithm>
+
 using std::wstring;
 
 namespace chat {
@@ -18,17 +20,22 @@ wstring leftInPuzzle(BaseGame const& game) {
 
 wstring whetherSolvable(BaseGame const& game) {
     XBase& base = *XBase::me();
-    auto* const puzzle = dynamic_cast<PuzzleGame*>(base.m_pGame);
-    if (!puzzle) return game.m_displayName + L" is no puzzle.";
-    std::optional<int> const sound = puzzle->soundMoves();
-    int const moves = base.m_engine.m_moveNumber;
-    if (!sound) return L"I can't tell. If you get stuck, \"undo\" takes moves back.";
-    if (*sound >= moves) return L"Nothing has gone wrong yet, as far as I see: it can still be solved.";
-    int const back = moves - *sound;
-    return L"It can't be solved from here: move " + std::to_wstring(*sound + 1) + L", " +
-           game.moveAsShown(base.m_engine.m_history[*sound]) + L", was the mistake. " +
-           (back == 1 ? L"\"undo\" takes it back."
-                      : L"With \"undo\", " + std::to_wstring(back) + L" times, you are back before it.");
+    if (!dynamic_cast<PuzzleGame*>(base.m_pGame)) return game.m_displayName + L" is no puzzle.";
+    std::optional<int> const back = movesSinceMistake();
+    if (!back) return L"I can't tell. If you get stuck, \"undo\" takes moves back.";
+    if (*back == 0) return L"Nothing has gone wrong yet, as far as I see: it can still be solved.";
+    int const mistake = base.m_engine.m_moveNumber - *back;
+    return L"It can't be solved from here: move " + std::to_wstring(mistake + 1) + L", " +
+           game.moveAsShown(base.m_engine.m_history[mistake]) + L", was the mistake. " +
+           (*back == 1 ? L"\"undo\" takes it back."
+                       : L"\"undo " + std::to_wstring(*back) + L"\" takes you back before it.");
+}
+
+std::optional<int> movesSinceMistake() {
+    auto* const puzzle = dynamic_cast<PuzzleGame*>(XBase::me()->m_pGame);
+    std::optional<int> const sound = puzzle ? puzzle->soundMoves() : std::nullopt;
+    int const moves = XBase::me()->m_engine.m_moveNumber;
+    return sound ? std::optional(moves - std::min(*sound, moves)) : std::nullopt;
 }
 
 wstring adviceInPuzzle(BaseGame const& game) {

@@ -1,5 +1,6 @@
 // What each puzzle tells of itself.
 #pragma once
+#include <optional>
 #include <string>
 
 class BaseGame;
@@ -9,6 +10,7 @@ namespace chat {
 
 std::wstring leftInPuzzle(BaseGame const&);    // empty: it is none, or there is nothing to count
 std::wstring whetherSolvable(BaseGame const&); // from here, and if not, since when
+std::optional<int> movesSinceMistake();        // and it itself; nothing: that can't be told
 std::wstring adviceInPuzzle(BaseGame const&);  // where to go next; if it isn't known, whether it is solvable
 std::wstring inWords(XMove const&);            // "Push the box on c2 right."
 std::wstring tilesToSlide(BaseGame const&);    // empty: it has no numbered tiles, or they aren't shuffled yet

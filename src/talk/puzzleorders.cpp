@@ -67,13 +67,19 @@ std::vector<CELL const*> easiestCells(size_t count) {
 std::vector<CELL const*> cellsToFill(wstring const& sentence, int digit) {
     auto const named = cellsNamedIn(sentence);
     auto const isNamed = [&](CELL const* cell) { return std::ranges::count(named, cell) > 0; };
-    if (speaksOf(sentence, "(easy|simple|obvious|certain|sure|safe) (ones|cells|squares|numbers|digits)|"
-                           "(everything|all|what|whatever|ones)\\b.*\\b(certain|obvious|sure|possibility)|"
-                           "(leave|except|but|keep)\\b.*\\b(hard|difficult|tricky)")) {
+    if (speaksOf(sentence,
+                 "(easy|simple|obvious|certain|sure|safe) (ones|cells|squares|numbers|digits)|"
+                 "(everything|all|what|whatever|ones|cells|squares)\\b.*\\b(certain|obvious|sure|only one)|"
+                 "(leave|except|but|keep)\\b.*\\b(hard|difficult|tricky)")) {
         std::vector<CELL const*> cells;
         for (Step const& step : certainSteps(game(), digit ? only(digit) : ~0u))
             if (named.empty() || isNamed(step.cell)) cells.push_back(step.cell);
         return cells;
+    }
+    if (wstring const part = partPointedAt(sentence); named.empty() && !part.empty()) { // "one row"
+        auto const step = easiestStep(game());
+        CELL const* const clicked = board().m_pSelectedTo;
+        return step ? partAround(clicked ? *clicked : *step->cell, part) : std::vector<CELL const*>();
     }
     bool const isRest = speaksOf(sentence, "rest|all|everything|whole|remaining|others?");
     bool const isExcepted = isRest && speaksOf(sentence, "myself|except|but|leave");
@@ -84,6 +90,18 @@ std::vector<CELL const*> cellsToFill(wstring const& sentence, int digit) {
     }
     if (!named.empty()) return {named.begin(), named.end()};
     return easiestCells(std::max(countNamedIn(sentence), 1));
+}
+
+// Those that hold what the person entered last, perhaps that digit.
+std::vector<CELL const*> cellsEnteredLast(size_t count, int digit) {
+    XEngine const& engine = XBase::me()->m_engine;
+    std::vector<CELL const*> cells;
+    for (int i = engine.m_moveNumber - 1; i >= 0 && cells.size() < count; --i) {
+        CELL const* const cell = board().cell(engine.m_history[i].to);
+        bool const isMeant = cell && cell->m_mark2 && (digit == 0 || cell->m_mark2 == digit);
+        if (isMeant && !std::ranges::count(cells, cell)) cells.push_back(cell);
+    }
+    return cells;
 }
 
 } // namespace
@@ -120,7 +138,10 @@ wstring erase(wstring const& sentence) {
     int const digit = digitNamedIn(sentence);
     auto const named = cellsNamedIn(sentence);
     std::vector<CELL const*> cells(named.begin(), named.end());
-    if (cells.empty() && (digit || onlyWrong)) cells = cellsMeant({});
+    if (cells.empty() && !onlyWrong && speaksOf(sentence, "last|latest|just"))
+        cells = cellsEnteredLast(std::max(countNamedIn(sentence), 1), digit);
+    if (cells.empty() && (digit || onlyWrong || speaksOf(sentence, "all|everything|every")))
+        cells = cellsMeant({});
     if (CELL const* const clicked = board().m_pSelectedTo; cells.empty() && clicked) cells.push_back(clicked);
 
     std::vector<wstring> moves;
@@ -132,6 +153,7 @@ wstring erase(wstring const& sentence) {
     }
     if (!moves.empty()) return playAll(moves);
     if (onlyWrong) return mistakes(game(), {});
+    if (cells.empty() && cellsEnteredLast(1, 0).empty()) return L"You haven't entered a digit yet.";
     if (cells.empty()) return L"Which digit? Click it first, or name its cell, as in \"Erase e5\".";
     return cells.size() == 1 && cells.front()->isFree()
                ? cells.front()->toString(game().m_notation) + L" is empty."

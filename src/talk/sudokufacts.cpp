@@ -8,6 +8,7 @@
 #include <QRegularExpression>
 
 #include <algorithm>
+#include <functional>
 
 using std::wstring;
 
@@ -28,7 +29,8 @@ wstring namesOf(std::vector<CELL const*> const& cells) {
 // "What can go there", and not "what goes there".
 bool asksForChoice(wstring const& sentence) {
     static QRegularExpression const choice(
-        R"(\b(can|could|may|might|fits?|possible|choices|options|candidates?|digits|numbers|every|all|places|squares)\b)",
+        R"(\b(can|could|may|might|fits?|possible|choices|options|candidates?|digits|numbers|every|all|places|squares|)"
+        R"(cells|[1-9]'?s|(two|three|four|five|six|seven|eight|nine)e?s)\b)",
         QRegularExpression::CaseInsensitiveOption);
     return QString::fromStdWString(sentence).contains(choice);
 }
@@ -45,6 +47,51 @@ std::optional<Step> stepMeant(BaseGame const& game, std::vector<CELL*> const& na
     for (Step const& step : certainSteps(game))
         if (std::ranges::count(named, step.cell)) return step;
     return easiestStep(game);
+}
+
+// "This box" is that of the clicked cell. Empty: it is known which is meant.
+wstring whichPart(wstring const& sentence) {
+    wstring const part = partPointedAt(sentence);
+    if (part.empty() || board().m_pSelectedTo || !cellsNamedIn(sentence).empty()) return {};
+    return L"Which " + part + L" do you mean? Click one of its cells, or name it, as in " +
+           (part == L"box" ? L"\"the top left box\"." : L"\"" + part + L" 5\".");
+}
+
+// "List the candidates", and not "those of this cell".
+bool asksForEach(wstring const& sentence) {
+    constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
+    static QRegularExpression const each(
+        R"(\b(each|every|all|list|candidates|possibilities|order|squares|cells)\b)", ANY_CASE),
+        single(R"(\b(here|there|it|(this|that|the) (cell|square|one|field))\b)", ANY_CASE);
+    QString const text = QString::fromStdWString(sentence);
+    return text.contains(each) && !text.contains(single);
+}
+
+// "c1: 4, 5; c2: 1, 7". Of many cells those with the fewest.
+wstring fittingInEach(BaseGame const& game, std::vector<CELL const*> cells) {
+    auto const fitting = fittingDigits(game);
+    std::erase_if(cells, [](CELL const* cell) { return !cell->isFree(); });
+    if (cells.empty()) return L"Every cell there is filled.";
+    bool const areMany = cells.size() > SUDOKU_SIDE;
+    if (areMany) {
+        std::ranges::stable_sort(cells, {},
+                                 [&](CELL const* cell) { return std::popcount(fitting[cell->m_index]); });
+        cells.resize(SUDOKU_SIDE);
+    }
+    wstring list;
+    for (CELL const* const cell : cells)
+        append(list, L"; ", nameOf(*cell) + L": " + digitsIn(fitting[cell->m_index]));
+    return (areMany ? L"In these cells the fewest digits fit: " : L"These digits fit there: ") + list + L".";
+}
+
+// "From a1 to i1: 5, none, 3"
+wstring readOut(std::vector<CELL const*> const& cells, std::function<int(CELL const&)> const& digitOf) {
+    wstring digits;
+    for (CELL const* const cell : cells) {
+        int const digit = digitOf(*cell);
+        append(digits, L", ", digit ? std::to_wstring(digit) : L"none");
+    }
+    return L"From " + nameOf(*cells.front()) + L" to " + nameOf(*cells.back()) + L": " + digits + L".";
 }
 
 // The names of those with that digit.
@@ -77,7 +124,10 @@ wstring nextCell(BaseGame const& game, wstring const& sentence) {
 }
 
 wstring digitsOfCell(BaseGame const& game, wstring const& sentence) {
-    if (cellsNamedIn(sentence).size() == SUDOKU_SIDE) return missingDigits(game, sentence); // of a row
+    if (wstring const question = whichPart(sentence); !question.empty()) return question;
+    auto const named = cellsNamedIn(sentence);
+    if (named.size() != 1 && asksForEach(sentence)) return fittingInEach(game, cellsMeant(sentence));
+    if (named.size() == SUDOKU_SIDE || !partPointedAt(sentence).empty()) return missingDigits(game, sentence);
     CELL const* cell = cellNamedIn(sentence);
     if (CELL const* const clicked = board().m_pSelectedTo; !cell && clicked && clicked->isFree())
         cell = clicked;
@@ -85,13 +135,13 @@ wstring digitsOfCell(BaseGame const& game, wstring const& sentence) {
         return L"Which cell do you mean? Name it, as in \"What fits e5?\", or click it, "
                L"and the digits that fit it light up below the grid.";
     wstring const name = nameOf(*cell);
+    int const asked = digitNamedIn(sentence);
+    wstring const digit = std::to_wstring(asked);
+    if (wstring const reason = asked && !cell->m_mark ? whyDigitIsBarred(*cell, asked) : L""; !reason.empty())
+        return L"No " + digit + L" fits " + name + L": " + reason + L".";
     if (!cell->isFree())
         return name + L" holds the " + std::to_wstring(digitOn(*cell)) +
                (cell->m_mark ? L", which belongs to the puzzle." : L" of yours.");
-    int const asked = digitNamedIn(sentence);
-    wstring const digit = std::to_wstring(asked);
-    if (wstring const reason = asked ? whyDigitIsBarred(*cell, asked) : L""; !reason.empty())
-        return L"No " + digit + L" fits " + name + L": " + reason + L".";
     wstring const solution = solutionOf(game);
     if (!solution.empty() && !asksForChoice(sentence)) { // "what goes there"
         wchar_t const right = solution[cell->m_index];
@@ -109,11 +159,13 @@ wstring digitsOfCell(BaseGame const& game, wstring const& sentence) {
 wstring missingDigits(BaseGame const& game, wstring const& sentence) {
     if (auto const cells = cellsNamedIn(sentence); cells.size() == 1 && cells.front()->isFree())
         return digitsOfCell(game, sentence);
+    if (wstring const question = whichPart(sentence); !question.empty()) return question;
     std::vector<CELL const*> const cells = cellsMeant(sentence);
     std::array<int, SUDOKU_SIDE + 1> missing;
     missing.fill(int(cells.size()) / SUDOKU_SIDE);
     for (CELL const* const cell : cells) --missing[digitOn(*cell)];
-    int const asked = digitNamedIn(sentence);
+    auto const named = digitsNamedIn(sentence); // "it has 1, 3 and 4, what's missing"
+    int const asked = named.size() == 1 ? named.front() : 0;
     wstring list;
     for (int digit = 1; digit <= SUDOKU_SIDE; ++digit) {
         wstring const times =
@@ -135,6 +187,7 @@ wstring missingDigits(BaseGame const& game, wstring const& sentence) {
 wstring whereDigitFits(BaseGame const& game, wstring const& sentence) {
     int const digit = digitNamedIn(sentence);
     if (!digit) return nextDigit(game, sentence);
+    if (wstring const question = whichPart(sentence); !question.empty()) return question;
     auto const fitting = fittingDigits(game);
     std::vector<CELL const*> cells = cellsMeant(sentence);
     wstring const name = std::to_wstring(digit);
@@ -145,14 +198,22 @@ wstring whereDigitFits(BaseGame const& game, wstring const& sentence) {
     if (step && step->digit && std::ranges::count(cells, step->cell) && !asksForChoice(sentence))
         return L"The " + name + L" belongs on " + nameOf(*step->cell) + L": " + step->reason + L".";
     std::erase_if(cells, [&](CELL const* cell) { return !(fitting[cell->m_index] & only(digit)); });
-    return cells.empty() ? L"No empty cell there takes a " + name + L" now."
-                         : L"The " + name + L" still fits here: " + namesOf(cells) + L".";
+    if (cells.empty()) return L"No empty cell there takes a " + name + L" now.";
+    std::vector<CELL const*> certain;
+    for (Step const& each : certainSteps(game, only(digit)))
+        if (std::ranges::count(cells, each.cell)) certain.push_back(each.cell);
+    bool const isDoubtful = !certain.empty() && certain.size() < cells.size();
+    return L"The " + name + L" still fits here: " + namesOf(cells) + L"." +
+           (isDoubtful ? L" It is certain on " + namesOf(certain) + L"." : L"");
 }
 
-wstring whereDigitStands(BaseGame const&, wstring const& sentence) {
+wstring whereDigitStands(BaseGame const& game, wstring const& sentence) {
     int const digit = digitNamedIn(sentence);
-    if (!digit) return L"Name a digit, and I tell where it stands.";
-    wstring const name = std::to_wstring(digit), cells = standing(cellsMeant(sentence), digit);
+    auto const meant = cellsMeant(sentence);
+    if (!digit && cellsNamedIn(sentence).size() == 1) return digitsOfCell(game, sentence);
+    if (!digit && meant.size() == SUDOKU_SIDE) return readOut(meant, digitOn); // "what's in row 5"
+    if (!digit) return L"Name a digit, and I tell where it stands, or a row, and I read it out.";
+    wstring const name = std::to_wstring(digit), cells = standing(meant, digit);
     return cells.empty() ? L"No " + name + L" stands there yet."
                          : L"The " + name + L" stands on " + cells + L".";
 }
@@ -161,6 +222,23 @@ wstring givenDigits(BaseGame const&) {
     auto const count =
         std::ranges::count_if(board().cells(), [](CELL const& cell) { return cell.m_mark > 0; });
     return L"This one began with " + std::to_wstring(count) + L" digits.";
+}
+
+wstring enteredDigits(BaseGame const&) {
+    auto const cells = board().cells();
+    auto const free = std::ranges::count_if(cells, &CELL::isFree);
+    auto const entered = std::ranges::count_if(cells, [](CELL const& cell) { return cell.m_mark2 > 0; });
+    auto const all = std::max<std::ptrdiff_t>(free + entered, 1);
+    return L"You have entered " + std::to_wstring(entered) + L" of the " + std::to_wstring(all) +
+           L" digits that were missing, which is " + std::to_wstring(100 * entered / all) + L"%.";
+}
+
+wstring solutionThere(BaseGame const& game, wstring const& sentence) {
+    wstring const solution = solutionOf(game);
+    auto const cells = cellsNamedIn(sentence);
+    if (solution.empty() || cells.size() < 2) return {};
+    return readOut({cells.begin(), cells.end()},
+                   [&](CELL const& cell) { return solution[cell.m_index] - L'0'; });
 }
 
 wstring nearlyComplete(BaseGame const&) {
@@ -174,7 +252,10 @@ wstring mistakes(BaseGame const& game, wstring const& sentence) {
     std::vector<CELL const*> entered(called.begin(), called.end());
     if (entered.empty()) entered = cellsMeant(sentence);
     std::erase_if(entered, [](CELL const* cell) { return cell->m_mark2 == 0; });
-    if (entered.empty()) return L"You haven't entered a digit there yet; those of the puzzle are right.";
+    if (entered.empty())
+        return L"You haven't entered a digit there yet; those of the puzzle are right. Ask again later, and "
+               L"I "
+               L"tell which are wrong.";
     if (solution.empty()) return L"I don't know the solution of this puzzle.";
     wstring wrong;
     for (CELL const* const cell : entered)

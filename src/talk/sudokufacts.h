@@ -8,6 +8,7 @@ namespace chat {
 
 std::wstring nearlyComplete(BaseGame const&);
 std::wstring givenDigits(BaseGame const&);
+std::wstring enteredDigits(BaseGame const&); // and how many were missing at first
 
 // These heed the cell, the digit, and the row, column or box that the sentence names.
 std::wstring nextDigit(BaseGame const&, std::wstring const& sentence); // one that is certain, and why
@@ -17,5 +18,6 @@ std::wstring digitsOfCell(BaseGame const&, std::wstring const& sentence);
 std::wstring missingDigits(BaseGame const&, std::wstring const& sentence);
 std::wstring whereDigitFits(BaseGame const&, std::wstring const& sentence);
 std::wstring whereDigitStands(BaseGame const&, std::wstring const& sentence);
+std::wstring solutionThere(BaseGame const&, std::wstring const& sentence); // empty: of no part
 
 } // namespace chat

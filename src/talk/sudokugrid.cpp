@@ -79,17 +79,28 @@ std::optional<Step> easiestStep(BaseGame const& game, Digits among) {
     return fewest;
 }
 
-int digitNamedIn(wstring const& sentence) {
+std::vector<int> digitsNamedIn(wstring const& sentence) {
     static QStringList const words{"one", "two", "three", "four", "five", "six", "seven", "eight", "nine"};
     static QRegularExpression const named(
-        R"((?<!row |column |line |box |which |next )\b(?:([1-9])(?:'?s)?|)"
+        R"((?:(?<!row |column |line |box |which |next )|(?=\w+'?s\b))\b(?:([1-9])(?:'?s)?|)"
         R"(((?<=\ba )one|(?<=\bthe |\ball )ones(?! (?:that|i|you)\b)|)"
         R"((?<!\blast )(?:two|three|four|five|six|seven|eight|nine))(?:e?s)?)\b)"
         R"((?! (?:row|column|line|box|by|more|of|numbers|digits|cells|squares|places)\b))",
         QRegularExpression::CaseInsensitiveOption);
-    auto const found = named.match(QString::fromStdWString(sentence));
-    QString const word = found.captured(2).toLower();
-    return word.isEmpty() ? found.captured(1).toInt() : word == "ones" ? 1 : int(words.indexOf(word)) + 1;
+    std::vector<int> digits;
+    for (auto found = named.globalMatch(QString::fromStdWString(sentence)); found.hasNext();) {
+        auto const match = found.next();
+        QString const word = match.captured(2).toLower();
+        digits.push_back(word.isEmpty()   ? match.captured(1).toInt()
+                         : word == "ones" ? 1
+                                          : int(words.indexOf(word)) + 1);
+    }
+    return digits;
+}
+
+int digitNamedIn(wstring const& sentence) {
+    std::vector<int> const digits = digitsNamedIn(sentence);
+    return digits.empty() ? 0 : digits.front();
 }
 
 CELL const* cellNamedIn(wstring const& sentence) {
@@ -104,15 +115,31 @@ CELL const* cellNamedIn(wstring const& sentence) {
 
 int digitOn(CELL const& cell) { return cell.m_mark + cell.m_mark2; }
 
+wstring partPointedAt(wstring const& sentence) {
+    static QRegularExpression const pointed(
+        R"(\b(?:this|that|one|an?)(?: (?:whole|entire|single))? (row|line|column|box|block)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    QString const part = pointed.match(QString::fromStdWString(sentence)).captured(1).toLower();
+    return part == "line" ? L"row" : part == "block" ? L"box" : part.toStdWString();
+}
+
+std::vector<CELL const*> partAround(CELL const& centre, wstring const& part) {
+    auto const of = std::ranges::find(UNITS, part, &Unit::name)->of;
+    std::vector<CELL const*> cells;
+    for (CELL const& cell : board().cells())
+        if (of(cell) == of(centre)) cells.push_back(&cell);
+    return cells;
+}
+
 std::vector<CELL const*> cellsMeant(wstring const& sentence) {
     auto const named = cellsNamedIn(sentence);
-    std::vector<CELL const*> cells(named.begin(), named.end());
-    if (cells.size() >= SUDOKU_SIDE) return cells;
-    auto const box = UNITS[2].of;
-    CELL const* const single = cells.size() == 1 ? cells[0] : nullptr; // "in the middle"
-    cells.clear();
-    for (CELL const& cell : board().cells())
-        if (!single || box(cell) == box(*single)) cells.push_back(&cell);
+    if (named.size() >= SUDOKU_SIDE) return {named.begin(), named.end()};
+    if (named.size() == 1) return partAround(*named[0], L"box"); // "in the middle"
+    CELL const* const clicked = board().m_pSelectedTo;
+    if (wstring const part = partPointedAt(sentence); clicked && !part.empty())
+        return partAround(*clicked, part);
+    std::vector<CELL const*> cells;
+    for (CELL const& cell : board().cells()) cells.push_back(&cell);
     return cells;
 }
 

@@ -38,9 +38,13 @@ std::wstring fullestParts();
 // "its row has one on b5"; empty: its row, column and box lack that digit.
 std::wstring whyDigitIsBarred(CELL const&, int digit);
 
-int digitNamedIn(std::wstring const& sentence);        // "the 7s", "nines"; 0: none
-CELL const* cellNamedIn(std::wstring const& sentence); // null: no single one
-// Of the row, column or box that is named, or that holds the cell; else of the whole grid.
+std::vector<int> digitsNamedIn(std::wstring const& sentence); // "the 7s", "nines"
+int digitNamedIn(std::wstring const& sentence);               // the first of them; 0: none
+CELL const* cellNamedIn(std::wstring const& sentence);        // null: no single one
+// The "box" of "this box" or "one box"; empty: the sentence points at no part.
+std::wstring partPointedAt(std::wstring const& sentence);
+std::vector<CELL const*> partAround(CELL const&, std::wstring const& part);
+// Of the row, column or box that is named, pointed at, or holds the named cell; else of the whole grid.
 std::vector<CELL const*> cellsMeant(std::wstring const& sentence);
 
 } // namespace chat

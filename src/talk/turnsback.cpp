@@ -5,6 +5,7 @@
 #include "talk/captures.h"
 #include "talk/namednumbers.h"
 #include "talk/namedpieces.h"
+#include "talk/puzzlefacts.h"
 
 #include <QRegularExpression>
 
@@ -57,7 +58,12 @@ wstring turnsBack(BaseGame const& game, wstring const& question) {
     } else if (turns == 0) {
         turns = numberNamedIn(question);
     }
-    return turns > 0 ? std::to_wstring(turns) : L"";
+    if (turns > 0) return std::to_wstring(turns);
+    static QRegularExpression const fault(
+        R"(\b(mistakes?|errors?|wrong|correct|right|well|good|fine|okay|ok)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    std::optional<int> const since = text.contains(fault) ? movesSinceMistake() : std::nullopt;
+    return since ? std::to_wstring(*since) : L"";
 }
 
 } // namespace chat

@@ -1,4 +1,5 @@
-// How many turns "undo" has to take back: "the last three", "back to move 10", "before I lost my queen".
+// How many turns "undo" has to take back: "the last three", "back to move 10", "before I lost my queen",
+// or in a puzzle "back to where it was right".
 #pragma once
 #include <string>
 
@@ -6,6 +7,7 @@ class BaseGame;
 
 namespace chat {
 
-std::wstring turnsBack(BaseGame const&, std::wstring const& question); // empty: none, or it isn't told
+// Empty: none, or it isn't told. 0: nothing has gone wrong yet.
+std::wstring turnsBack(BaseGame const&, std::wstring const& question);
 
 } // namespace chat

@@ -149,7 +149,8 @@ TEST_CASE_FIXTURE(Telling, "in set-up a piece is named by what stands there, or 
           {"place I only want kings and rooks, the rest can go", "Done. Empty now: c1, d1, f1,"},
           {"place delete the other pieces", ""}, // which ones?
           {"place black only gets his king", "Done. Empty now:"},
-          {"place black only gets his king and two queens", "Done. New on the board: black king e8; black queen"},
+          {"place black only gets his king and two queens",
+           "Done. New on the board: black king e8; black queen"},
           {"remove the haunted house", ""},
           {"undo", "Done"}});
     expect("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", "The position is set up");
@@ -188,23 +189,33 @@ TEST_CASE_FIXTURE(Telling,
     say("g2=2");
     say("h2=1");
     tells("solvable",
-          {{"", "It can't be solved from here: move 2, g2=2, was the mistake. With \"undo\", 2 times"}});
+          {{"", "It can't be solved from here: move 2, g2=2, was the mistake. \"undo 2\" takes you back"}});
+    tells("turns back", {{"Back to the last correct state", "2"}, {"Take back three", "3"}});
+    tells("sudoku entered", {{"", "You have entered 3 of the 18 digits"}});
+    tells("sudoku solution",
+          {{"The answers of row 2", "From a2 to i2: 4, 5, 6, 7, 8, 9, 1, 2, 3."}, {"The answers", ""}});
     tells("sudoku places", {{"Where can the 1 go in the top row?", "The 1 still fits here: a1."},
                             {"Can the ones go in the middle box?", "The 1 still fits here: f5, d6."},
                             {"Which ones are left?", "1 belongs on a1"}});
-    tells("sudoku fitting", {{"What goes in the top left corner?", "1 belongs on a1: no other digit fits there."},
-                             {"the first row, second column", "b1 holds the 2 of yours."}});
-    tells("sudoku missing", {{"What is missing in row 1?", "These digits are still missing: 1."},
-                             {"What does the last row need?", "These digits are still missing: 1, 2."},
-                             {"Which could still go in row 1, column 1?", "Only one digit fits a1: 1."},
-                             {"How many nines are left?", "No 9 is missing"}});
-    tells("sudoku standing", {{"Show me all the 2s", "The 2 stands on b1, g2."}});
+    tells("sudoku fitting",
+          {{"What goes in the top left corner?", "1 belongs on a1: no other digit fits there."},
+           {"the first row, second column", "b1 holds the 2 of yours."}});
+    tells("sudoku missing",
+          {{"What is missing in row 1?", "These digits are still missing: 1."},
+           {"What does the last row need?", "These digits are still missing: 1, 2."},
+           {"Which could still go in row 1, column 1?", "Only one digit fits a1: 1."},
+           {"The top row has 3, 4 and 5, what's missing?", "These digits are still missing: 1."},
+           {"How many nines are left?", "No 9 is missing"}});
+    tells("sudoku standing", {{"Show me all the 2s", "The 2 stands on b1, g2."},
+                              {"What is in row 1?", "From a1 to i1: none, 2, 3, 4, 5, 6, 7, 8, 9."}});
+    tells("named move", {{"r2c8 is a 1", "h2=1"}});
     runs({{"erase the wrong ones", "Done: clear g2, clear h2."},
           {"fill in the 1s of the top row", "Done: a1=1."},
           {"fill in the middle box", "Done: f5=1, d6=2."},
           {"erase the 1 in the top left corner", "Done: clear a1."},
           {"erase the 3 in the top row", "There is no such digit of yours."},
-          {"fill in the easy ones of row 3 and leave the rest", "Done: d3=1, e3=2."}});
+          {"fill in the easy ones of row 3 and leave the rest", "Done: d3=1, e3=2."},
+          {"erase the number I just entered", "Done: clear e3."}});
     for (auto const& [line, answer] : Lines{{"c2 is a 2", "c2 holds the 6, which belongs to the puzzle."},
                                             {"put a 5 in a1", "No 5 fits a1: its row has one on e1."},
                                             {"b1 is 1", "Played: b1=1."}})
