@@ -30,9 +30,19 @@ Lines partOf(int count, Part part, bool isThird) {
 
 } // namespace
 
+QString withLetteredCells(QString text) {
+    static QRegularExpression const numbered(R"(\br([1-9])c([1-9])\b)",
+                                             QRegularExpression::CaseInsensitiveOption);
+    if (XBase::me()->m_pBoard->m_boardKind != field_SUDOKU) return text;
+    for (auto found = numbered.match(text); found.hasMatch(); found = numbered.match(text))
+        text.replace(found.capturedStart(), found.capturedLength(),
+                     QChar('a' + found.captured(2).toInt() - 1) + found.captured(1));
+    return text;
+}
+
 std::vector<CELL*> cellsCalledIn(std::wstring const& sentence) {
     BaseBoard& board = *XBase::me()->m_pBoard;
-    QString const text = QString::fromStdWString(sentence).toLower();
+    QString const text = withLetteredCells(QString::fromStdWString(sentence)).toLower();
     static QRegularExpression const named(
         R"((?<![a-z\d])(?:[kqrbnp]x?(?=[a-h][1-8]))?([a-z]\d{1,2}|\d[a-i])(?![a-z\d]))"),
         numbered(
@@ -47,12 +57,6 @@ std::vector<CELL*> cellsCalledIn(std::wstring const& sentence) {
                 return cells.push_back(cell);
     };
     for (auto found = named.globalMatch(text); found.hasNext();) add(found.next().captured(1));
-    static QRegularExpression const ofSudoku(R"(\br([1-9])c([1-9])\b)"); // "r5c7", counted from the top
-    for (auto found = ofSudoku.globalMatch(text); board.m_boardKind == field_SUDOKU && found.hasNext();) {
-        auto const match = found.next();
-        cells.push_back(
-            &board.m_cells[(match.captured(1).toInt() - 1) * board.m_cols + match.captured(2).toInt() - 1]);
-    }
     for (auto found = numbered.globalMatch(text); found.hasNext();)
         for (auto each = number.globalMatch(found.next().captured(1)); each.hasNext();)
             add(each.next().captured());
@@ -75,7 +79,7 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
         vertical(R"(\b(?:(top|upper|highest)|bottom|lower|lowest)(?:most)?\b)"),
         horizontal( // "left" alone is what remains
             R"((?:(?<=top |upper |lower |bottom |middle |column on the |box on the |corner on the )|)"
-            R"(\b(?=\w+(?:-hand)? (?:corner|column|file|side|edge|box|block|cell|square|one))))"
+            R"(\b(?=\w+(?:-hand)? (?:(?:top|upper|middle|lower|bottom) )?(?:corner|column|file|side|edge|box|block|cell|square|one))))"
             R"((?:(left)|right|last(?= column| file))\b)"),
         middle(R"(\b(?:middle|cent(?:er|re))\b)"), box(R"(\b(?:box|block)\b)"),
         row(R"(\b(?:row|rank|line)s?\b|\b(?:along|across) the (?:top|bottom)\b)"),

@@ -2,6 +2,8 @@
 #pragma once
 #include "core/board/move.h"
 
+#include <QString>
+
 #include <string>
 #include <vector>
 
@@ -15,6 +17,8 @@ namespace chat {
 std::vector<CELL*> cellsNamedIn(std::wstring const& sentence);
 std::vector<CELL*>
 cellsCalledIn(std::wstring const& sentence); // only those by their own names: "c4", "on 14"
+
+QString withLetteredCells(QString text); // "r5c7" of a sudoku is "g5"
 
 bool goesUp(BaseBoard const&, STONE side); // on the screen, towards the other side
 bool isMirrored(BaseBoard const&);         // the first column is seen at the right

@@ -46,7 +46,7 @@ void shortenEntry(QString& text) {
     static QRegularExpression const cellFirst(
         R"(^([a-i]\d)\s+((is|gets|to|must be|should be)\s+)?(an?\s+)?(\d)$)", ANY_CASE),
         digitFirst(R"(^(put\s+)?(an?\s+)?(\d)\s+(in|into|on|at|to)\s+([a-i]\d)$)", ANY_CASE);
-    text.replace(cellFirst, "\\1=\\5").replace(digitFirst, "\\5=\\3");
+    text = withLetteredCells(text).replace(cellFirst, "\\1=\\5").replace(digitFirst, "\\5=\\3");
     CELL const* const clicked = XBase::me()->m_pBoard->m_pSelectedTo;
     if (clicked && text.size() == 1 && text[0].isDigit())
         text = QString::fromStdWString(clicked->toString(XBase::me()->m_pGame->m_notation)) + '=' + text;

@@ -218,7 +218,7 @@ TEST_CASE_FIXTURE(Telling,
           {"erase the number I just entered", "Done: clear e3."}});
     for (auto const& [line, answer] : Lines{{"c2 is a 2", "c2 holds the 6, which belongs to the puzzle."},
                                             {"put a 5 in a1", "No 5 fits a1: its row has one on e1."},
-                                            {"b1 is 1", "Played: b1=1."}})
+                                            {"r1c2=1", "Played: b1=1."}})
         check(line, chat::runCommand(L"play " + QString(line).toStdWString()), answer);
 }
 
