@@ -3,6 +3,7 @@
 #include "talk/answer.h"
 #include "talk/carryingout.h"
 #include "talk/deeds.h"
+#include "talk/namedcells.h"
 #include "talk/onboard.h"
 #include "talk/setupboard.h"
 #include "talk/setupwords.h"
@@ -21,12 +22,17 @@ namespace {
 // "The usual position, but White has no queen"
 Order startIn(wstring const& line) {
     Order start;
-    for (Order const& order : ordersIn(line)) {
+    std::vector<Order> const orders = ordersIn(line);
+    bool const areOnly = std::ranges::any_of(orders, [](Order const& order) {
+        return order.says(Sense::ONLY); // "but only with the pawns and kings"
+    });
+    if (areOnly) start.said.insert(Sense::ONLY);
+    for (Order const& order : orders) {
         if (order.sideToMove != STONE_FREE) start.sideToMove = order.sideToMove;
-        for (Role const role : {GONE, SPARED, MEANT})
-            if (role != MEANT || removes(order))
-                start.named[GONE].insert(start.named[GONE].end(), order.named[role].begin(),
-                                         order.named[role].end());
+        for (Role const role : {GONE, SPARED, MEANT, BECOMES})
+            for (NamedPieces const& pieces : order.named[role])
+                if (areOnly ? pieces.kind.has_value() : role < BECOMES ? removes(order) : role != BECOMES)
+                    start.named[areOnly ? MEANT : GONE].push_back(pieces);
     }
     return start;
 }
@@ -35,6 +41,19 @@ bool namesPieces(std::vector<Order> const& orders) {
     return std::ranges::any_of(orders, [](Order const& order) {
         return std::ranges::any_of(order.named[MEANT], &NamedPieces::isNamed);
     });
+}
+
+wstring emptyNamed(wstring const& line) {
+    std::vector<CELL*> cells = cellsCalledIn(line);
+    std::ranges::sort(cells);
+    cells.erase(std::ranges::unique(cells).begin(), cells.end());
+    return cells.empty() ? whyUnknown() : emptyCells(cells);
+}
+
+// "Get rid of it all, start again" wants no pieces back.
+bool clearsToStart(std::vector<Order> const& orders) {
+    return !namesPieces(orders) &&
+           std::ranges::any_of(orders, [](Order const& order) { return order.says(Sense::START); });
 }
 
 wstring unclear() {
@@ -76,9 +95,13 @@ wstring placeAsTold(wstring const& pieces) {
     if (board().m_setupState != setup_EDITING)
         return L"\"place\" works only while a position is being set up.";
     if (pieces.starts_with(L"mirrored ")) return mirrorPosition(pieces);
-    if (pieces.starts_with(L"start ")) return placeStart(startIn(pieces));
+    if (pieces.starts_with(L"start ")) {
+        wstring const answer = placeStart(startIn(pieces));
+        return answer.empty() ? unclear() : answer;
+    }
     if (pieces == L"swapped") return swapPieces();
     if (pieces == L"cleared") return clearBoard();
+    if (pieces.starts_with(L"emptied ")) return emptyNamed(pieces);
     return pieces.empty() ? placeStart({}) : arrange(pieces);
 }
 
@@ -100,7 +123,21 @@ wstring arrangeIfTold(wstring const& line, Understood const& understood) {
             return questions.contains(part.meaning.question) && (part.isOrder() || !isAsking);
         });
     bool const isOrder = isSure ? isTold : !isAsking && std::ranges::all_of(ordersIn(line), &Order::isClear);
-    return isOrder ? arrange(line) : L"";
+    if (!isOrder) return {};
+    auto const isAsked = [&](wchar_t const* question) {
+        return isSure && std::ranges::all_of(understood.parts, [&](Understood::Part const& part) {
+                   return part.meaning.question == question;
+               });
+    };
+    std::vector<Order> const orders = ordersIn(line);
+    if (isAsked(L"Clear the set-up!") && clearsToStart(orders)) return clearBoard();
+    // "And the bishops", after others were removed
+    bool const isRemovalUnsaid =
+        isAsked(L"Remove those pieces!") && std::ranges::all_of(orders, [](Order const& order) {
+            return !order.named[MEANT].empty() && std::ranges::none_of(order.said, isAction) &&
+                   !removes(order) && !order.says(Sense::ONLY) && !order.says(Sense::EACH);
+        });
+    return arrange(isRemovalUnsaid ? L"remove " + line : line);
 }
 
 wstring asOrder(wstring const& line) {

@@ -7,6 +7,7 @@ namespace chat {
 
 // --- of the pieces that stand there
 std::wstring removePieces(Order const&);
+std::wstring emptyCells(std::vector<CELL*> const&); // whatever stands there
 std::wstring keepPieces(std::vector<NamedPieces> const& kept, STONE side = STONE_FREE); // no others of it
 std::wstring movePieces(Order const&);
 std::wstring exchangePieces(Order const&);

@@ -25,6 +25,12 @@ wstring take(std::vector<CELL*> const& cells, wstring const& remark = {}) {
 
 // ----- removing
 
+wstring emptyCells(std::vector<CELL*> const& cells) {
+    std::vector<CELL*> taken = cells;
+    std::erase_if(taken, [](CELL const* cell) { return !isSide(cell->m_stone); });
+    return taken.empty() ? namesOf(cells) + (cells.size() == 1 ? L" is" : L" are") + L" empty." : take(taken);
+}
+
 wstring keepPieces(std::vector<NamedPieces> const& kept, STONE side) {
     std::vector<CELL*> removed = standing({.side = side});
     std::erase_if(removed, [](CELL const* cell) { return isOnlyKing(cell->m_type); }); // no game without
@@ -85,6 +91,10 @@ wstring removePieces(Order const& order) {
         return gone.empty() || !gone[0].kind ? L"How many for each side? Say it as in \"six each\"." : L"";
     if (gone.empty()) gone.emplace_back();
     if (gone[0].isLast && standing(gone[0]).empty()) return {};
+    bool const isAny = std::ranges::any_of(gone, [](NamedPieces const& each) {
+        return each.isNew && each.isOne && !each.kind && each.side == STONE_FREE && each.cells.empty();
+    });
+    if (isAny) return whyUnknown(); // "there's a piece that I want to delete"
     std::vector<CELL*> removed;
     bool areSome = false;
     for (NamedPieces const& pieces : gone) {
@@ -120,7 +130,9 @@ std::vector<CELL*> cellsNear(Order const& order) {
     NamedPieces anchor = order.named[NEAR][0];
     std::vector<NamedPieces> const& meant = order.named[MEANT];
     if (!anchor.kind && anchor.cells.empty() && !meant.empty()) anchor.kind = meant[0].kind; // "next to his"
-    std::vector<CELL*> const found = standing(anchor);
+    std::vector<CELL*> found = standing(anchor);
+    if (anchor.isLast && anchor.isOne && found.size() > 1) // "a rook, a king, and pawns in front of him"
+        std::erase_if(found, [](CELL const* cell) { return !isOnlyKing(cell->m_type); });
     if (found.size() != 1) return {};
 
     int const ahead = (found[0]->m_stone == STONE_O ? -1 : 1) * (order.nearness == Sense::BEHIND ? -1 : 1);
@@ -230,13 +242,18 @@ wstring changePieces(Order const& order) {
     if (changed.empty()) return meant.isLast ? whyUnknown() : whyNone(meant);
     if (meant.isOne && !meant.kind && meant.cells.empty() && changed.size() > 2) return whyUnknown();
     if (order.says(Sense::OTHER) && wish.side == STONE_FREE) wish.side = otherSide(changed[0]->m_stone);
-    if (wish.kind && !isOnlyKing(*wish.kind) && changed.size() > 1) // a king stays what he is
+    if (wish.kind && changed.size() > 1) // a king stays what he is
         std::erase_if(changed, [](CELL const* cell) { return isOnlyKing(cell->m_type); });
+    if (changed.empty()) return L"A king stays what he is: no game could begin without him.";
     std::erase_if(changed, [&](CELL const* cell) {
         return (wish.side == STONE_FREE || cell->m_stone == wish.side) &&
                (!wish.kind || cell->m_type == *wish.kind);
     });
     if (changed.empty()) return L"That is so already.";
+    STONE const side = wish.side == STONE_FREE ? changed[0]->m_stone : wish.side;
+    bool const areKings = wish.kind && isOnlyKing(*wish.kind);
+    if (areKings && (changed.size() > 1 || !standing({.side = side, .kind = wish.kind}).empty()))
+        return whyOneKing(side);
     if (meant.count > 0 && meant.count < std::ssize(changed)) changed.resize(meant.count);
     if (changed.size() > 1 && (meant.isOne || (meant.isLast && wish.isOne))) return whichOf(changed);
     changePosition([&] {

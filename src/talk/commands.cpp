@@ -119,7 +119,7 @@ wstring players(wstring const& side) {
     if (item == msg_NONE)
         return fact(L"sides") + L" " + fact(L"players") +
                (isPerson(STONE_X) && isPerson(STONE_O) ? L"" : L" \"Swap sides\" changes that.");
-    if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+    if (wstring const reason = whyNoChoice(); !reason.empty()) return reason;
     wstring const missing = nuvik::whyEngineNeeded(game());
     if (!missing.empty() && item != msg_YOU_PARTNER) return missing;
     uncoverBoard();
@@ -351,10 +351,14 @@ wstring runCommand(wstring const& line) {
     return mylb::trim(answer);
 }
 
-wstring whyNotNow() {
+wstring whyNoChoice() {
     if (nuvik::isOnServer()) return nuvik::serverRefusal() + L".";
     if (!base().m_pBoard->isManPlaying()) return L"Not while two computers play. \"cancel\" ends their game.";
-    if (base().m_engine.m_busy) return L"Not while I'm thinking.";
+    return base().m_engine.m_busy ? L"Not while I'm thinking." : L"";
+}
+
+wstring whyNotNow() {
+    if (wstring const reason = whyNoChoice(); !reason.empty()) return reason;
     if (base().m_pBoard->m_setupState == setup_EDITING)
         return L"Not while a position is being set up. End that with \"done\" or \"cancel\".";
     return {};

@@ -182,7 +182,7 @@ wstring changeLevel(wstring const& wanted) {
     if (!isNumber && !isStep(wanted) && !words.contains(wanted)) return {};
     if (game().m_isPuzzle) return changePuzzle(wanted);
     if (!game().m_computerMayMove) return levelOf(game());
-    if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+    if (wstring const reason = whyNoChoice(); !reason.empty()) return reason;
     int const count = game().levelCount();
     int const level = wantedLevel(wanted, std::min(game().m_computerLevel, count - 1), count);
     if (level < 0 && isStep(wanted)) return L"This is my lowest level already. " + levelOf(game());

@@ -16,6 +16,7 @@
 #include "talk/onboard.h"
 #include "talk/piecenames.h"
 #include "talk/puzzlefacts.h"
+#include "talk/setupwords.h"
 #include "talk/spelling.h"
 #include "talk/typedmove.h"
 
@@ -166,14 +167,16 @@ wstring arrived(BaseGame const&) {
 // Those of the other side first: they are what a move has to heed.
 wstring dangers(BaseGame const& game, wstring const& question) {
     if (game.m_isPuzzle) return L"In a puzzle nobody takes anything.";
-    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    bool const isInSetup = board().m_setupState == setup_EDITING;
+    if (wstring const reason = isInSetup ? whyNotPlayable() : whyNoPosition(); !reason.empty()) return reason;
     if (awaitsDice(game)) return fact(L"turn");
+    STONE const next = board().sideToMove();
     auto const* const kings = dynamic_cast<WithCheck const*>(&game);
-    STONE const next = engine().m_sideToMove;
     wstring text, endangered;
     for (STONE const side : {otherSide(next), next}) {
-        bool const givesCheck = kings && side != next && kings->isInCheck(next);
-        if (givesCheck) append(text, L" ", check(game));
+        bool const givesCheck =
+            kings && side != next && (isInSetup ? isInCheckInSetup(next) : kings->isInCheck(next));
+        if (givesCheck) append(text, L" ", isInSetup ? checksInSetup() : check(game));
         auto const [taken, wins] = givesCheck ? Chances() : chancesOf(side);
         if (side != next) endangered = taken + (givesCheck || !wins.empty() ? L" king" : L"");
         if (!wins.empty()) append(text, L" ", sideName(side) + L" could win at once: " + wins + L".");

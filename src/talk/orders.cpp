@@ -88,7 +88,7 @@ void add(Order& order, Role& role, NamedPieces pieces) {
         meant.back().areAll = true;
         return;
     }
-    if (pieces.isLast && role == NEAR && !pieces.cells.empty()) { // "next to him on e8"
+    if (pieces.isLast && role == NEAR && pieces.areCalled) { // "next to him on e8"
         order.nearness = Sense::UNKNOWN;
         if (!meant.empty()) meant.back().cells = pieces.cells, meant.back().areCalled = true;
         return;
@@ -100,6 +100,15 @@ void add(Order& order, Role& role, NamedPieces pieces) {
         (pieces.isSide() || isOther)) {
         STONE& side = meant.back().side;
         side = side == STONE_FREE || side == pieces.side ? pieces.side : STONE_FREE;
+        return;
+    }
+    bool const isPlaced = pieces.side != STONE_FREE && !pieces.isNamed && !pieces.kind && pieces.count == 0 &&
+                          !pieces.cells.empty();
+    if (isPlaced && role == MEANT && !meant.empty() && meant.back().kind && meant.back().side == STONE_FREE &&
+        meant.back().cells.empty()) { // "a king, black, in the middle"
+        meant.back().side = pieces.side;
+        meant.back().cells = pieces.cells;
+        meant.back().areCalled = pieces.areCalled;
         return;
     }
     if (pieces.isLast && role == MEANT && !pieces.cells.empty()) { // "put it on e4"

@@ -33,24 +33,30 @@ constexpr std::pair<Sense, char const*> TABLE[]{
                   "it|never mind|colour|colours|color"},
     {Sense::SAID, "colors|sides|play with|play|playing|somehow|whole|directly|straight|chance|fair chance"},
     {Sense::SAID, "head start|handicap|advantage|a wall of|a ring of|a line of|a row of|up there|try|hmm"},
+    {Sense::SAID, "i want to practise|i want to practice|want to practise|want to practice"},
     {Sense::SAID, "to practise with|to practice with|practise with|practice with"},
+    {Sense::SAID, "he says|she says|it says|they say|i think|i guess|i suppose|obviously|of course|clearly"},
+    {Sense::SAID, "definitely|exactly|classic|on the board|out of the way"},
     {Sense::SAID, "you take|i take|ill take|he takes|she takes"}, // a colour
     {Sense::SAID, "thats it|thats all|that is all|thats|is missing|are missing|a couple of|a pair of"},
     {Sense::REASON, "so|so that|because|cause|cos|since|to practise|to practice|to make it|to see|hes|shes"},
     {Sense::REASON, "theyre|im|he is|she is|they are|i am|as in|than|who|if|its|i wanna|to show|for fun"},
-    {Sense::REASON, "we are|to give|he was|she was|they were"},
+    {Sense::REASON, "we are|to give|he was|she was|they were|to make up for it|to make up for"},
+    {Sense::REASON, "hitting|attacking|defending|protecting|guarding|to keep the peace|so he can move|so she "
+                    "can move|so i can move"},
     {Sense::PURPOSE, "every second|every other"},
     {Sense::PURPOSE, "where it|somewhere it|where she|where he|where i|where they|where you|so she can"},
     {Sense::PURPOSE, "so he can|so i can|so that none|so that no|so none|so nobody"},
     {Sense::POINTED, "there|here"},
     {Sense::STOP, ",|;|:|.|!|?"},
     {Sense::AND, "and|plus|&|as well as|along with|together with|or"},
-    {Sense::PIECE, "piece|pieces|ones|men|man|guy|guys|stone|stones|disc|discs|disk|disks|checker|checkers"},
+    {Sense::PIECE, "soldier|soldiers|piece|pieces|ones|men|man|guy|guys|stone|stones|disc|discs|disk|disks|"
+                   "checker|checkers"},
     {Sense::THE, "the|that|this|these|those|other|my|your|his|their|our"},
     {Sense::ALL, "all|every|everything|both|all of|the lot|the whole lot|it all|them all|all of them"},
     {Sense::ALL, "all of it|em all|all of em|the board|the whole board|this board"},
     {Sense::ANY, "a|an|another|one of|one of the|some|any one of"},
-    {Sense::ANY, "a second|a third|a fourth"},
+    {Sense::ANY, "a second|a third|a fourth|a fifth|a sixth"},
     {Sense::MORE, "more|extra|further"},
     {Sense::IT, "any of them|one of them|each of them|both of them|the last one|my last one|that last "
                 "one|it|them|em|him|he|she|they|her"},
@@ -59,7 +65,8 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::FILL, "fill|fill up|fill in|cover"},
     {Sense::MOVE, "move|shift|slide|push|drag|relocate|shove|carry|nudge"},
     {Sense::REMOVE, "remove|delete|erase|wipe|get rid of|rid of|clear|empty|throw|chuck|take|lose|ditch"},
-    {Sense::REMOVE, "scrap|bin|dump|strip|vanish|has to go|have to go|must go|needs to go|should go|can go"},
+    {Sense::REMOVE,
+     "clean|scrap|bin|dump|strip|vanish|has to go|have to go|must go|needs to go|should go|can go"},
     {Sense::REMOVE, "shouldnt be there|shouldnt be"},
     {Sense::OFF, "off|away|out"},
     {Sense::NO, "without|minus|hasnt|hasnt got|havent|havent got|doesnt have|has no|have no|lacks|dont want"},
@@ -68,7 +75,8 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::FEWER, "less|fewer|too many|too much"},
     {Sense::KEEP, "keep|leave|leaving|keeping|should stay|can stay|must stay|stay|stays"},
     {Sense::REST, "the other pieces|the other ones|all the other pieces|all other pieces|other pieces"},
-    {Sense::REST, "the rest|the others|everything else|all the others|all others|all the rest|anything else"},
+    {Sense::REST, "all them others|them others|the rest|the others|everything else|all the others|all "
+                  "others|all the rest|anything else"},
     {Sense::SWAP, "swap|exchange|switch|trade|change places|swap places|trade places|change over"},
     {Sense::SWAP, "the wrong way round|wrong way round|the wrong way around|wrong way around"},
     {Sense::SWAP, "the other way round|vice versa|muddled|mixed up|swapped|exchanged"},
@@ -82,7 +90,7 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::START, "usually|new game|a new game"},
     {Sense::BEFORE, "how it was|as it was|like it was|how they were|like before|where it was"},
     {Sense::TURN, "to move|to play|moves|begins|starts|moves first|plays first|to go|to begin|to start"},
-    {Sense::ON, "on|at|in|onto|upon|from|along"},
+    {Sense::ON, "on|at|in|onto|upon|from|along|right in|right on|right at"},
     {Sense::TO, "to|into|over to|across to|towards|-"},
     {Sense::OF, "of|for"},
     {Sense::WITH, "with|by"},
@@ -91,7 +99,7 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::ONLY, "only|just|nothing else|nothing more|nothing but|bare|lone"},
     {Sense::EACH, "each|each side|both sides|either side|each of us|both of us|apiece|a side|per side"},
     {Sense::EACH, "for both|for each|for each side|for both sides|on each side|of each|from each side"},
-    {Sense::EACH, "for either side|from each|of both"},
+    {Sense::EACH, "for either side|from each|from both|from both sides|of both"},
     {Sense::HALF, "half|half of"},
     {Sense::FRONT, "front|front row"},
     {Sense::NOT, "not|isnt|wasnt|instead of|rather than"},
@@ -129,12 +137,18 @@ QStringList wordsIn(std::wstring const& text) {
     static QRegularExpression const word(
         R"((?<![a-z\d])[kqrbnp](?=x?[a-h][1-8]\b)|(?<![a-z\d])[a-h][1-8](?=[a-h][1-8]\b)|[\p{L}\d]+(?:'\p{L}+)*|[-&,;:.!?])");
     static QRegularExpression const numbers(R"(\b(\d{1,2}) (?=\d{1,2}\b))"),
-        isOne(R"(\bone's\b|(?<=\bthat )ones\b)");
-    QString const typed = QString::fromStdWString(text)
-                              .toLower()
-                              .replace(QChar(0x2019), "'")
-                              .replace(isOne, "one is")
-                              .replace(numbers, "\\1, ");
+        isOne(R"(\bone's\b|(?<=\bthat )ones\b)"),
+        ofFile(R"(\b(a|the|my|his|her|your) ([a-h])[- ](pawns?)\b)"),
+        spelled(R"(\b([b-h]) (one|two|three|four|five|six|seven|eight)\b)");
+    QString typed = QString::fromStdWString(text)
+                        .toLower()
+                        .replace(QChar(0x2019), "'")
+                        .replace(isOne, "one is")
+                        .replace(numbers, "\\1, ")
+                        .replace(ofFile, "\\1 \\3 on the \\2 file");
+    for (auto found = spelled.match(typed); found.hasMatch(); found = spelled.match(typed)) // "on g one"
+        typed.replace(found.capturedStart(), found.capturedLength(),
+                      found.captured(1) + QString::number(numberCalled(found.captured(2))));
     QStringList words;
     for (auto found = word.globalMatch(typed); found.hasNext();) words += found.next().captured();
     return words;

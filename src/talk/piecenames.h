@@ -15,9 +15,11 @@ inline constexpr std::pair<STONE_TYPE, std::wstring_view> PIECE_NAMES[]{
     {type_KING, L"king"},
 
     {type_PAWN, L"pawn"},
+    {type_PAWN, L"soldier"},
     {type_KNIGHT, L"knight"},
     {type_KNIGHT, L"horse"},
     {type_BISHOP, L"bishop"},
+    {type_BISHOP, L"runner"},
     {type_ROOK, L"rook"},
     {type_ROOK, L"castle"},
     {type_ROOK, L"tower"},

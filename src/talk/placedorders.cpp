@@ -25,6 +25,11 @@ bool hasOnlyMen() {
 
 bool isKing(NamedPieces const& pieces) { return pieces.kind && isOnlyKing(*pieces.kind); }
 
+// "Two kings" may be those of both sides.
+bool areTooManyKings(NamedPieces const& pieces) {
+    return isKing(pieces) && pieces.count > (pieces.side == STONE_FREE ? 2 : 1);
+}
+
 // The side is named, or there already; but kings of chess stand on either side: "kings on e1 and e8".
 STONE sideFor(NamedPieces const& pieces, CELL const& cell) {
     if (pieces.side != STONE_FREE) return pieces.side;
@@ -85,6 +90,8 @@ void complete(std::vector<NamedPieces>& pieces) {
     for (NamedPieces& each : pieces) {
         if (each.isLast && removedLast()) each.side = removedLast()->stone, each.kind = removedLast()->type;
         if (!each.kind && each.side == STONE_FREE && !last.empty()) each.side = last.back()->m_stone;
+        bool const areMen = !each.kind && each.count > 0 && each.cells.empty(); // in chess they are pawns
+        if (areMen && (!kind || isOnlyKing(*kind))) kind = game().m_minStoneType;
         each.kind = kind = each.kind ? each.kind : kind;
     }
 }
@@ -134,8 +141,13 @@ bool setNear(Order const& order, NamedPieces& pieces) {
 
 // "The men" alone doesn't say enough, nor does "a rook on the king's row" ask for a king.
 bool isVague(NamedPieces const& pieces, Order const& order) {
-    bool const isClear =
-        pieces.isNamed || pieces.isNew || pieces.isLast || hasOnlyMen() || order.says(Sense::FILL);
+    bool const areCounted =
+        pieces.count > 0 && (pieces.side != STONE_FREE || order.says(Sense::EACH)) &&
+        std::ranges::all_of(order.named[MEANT], [](auto const& each) {
+            return each.cells.empty(); // "five each", but not "white on g3, then he takes two"
+        });
+    bool const isClear = pieces.isNamed || pieces.isNew || pieces.isLast || hasOnlyMen() ||
+                         order.says(Sense::FILL) || areCounted;
     if (!isClear || !pieces.cells.empty()) return !isClear;
     bool const isOneMore = pieces.isOne && !pieces.isLast && (pieces.isNew || !pieces.isKnown);
     bool const isCounted = pieces.count > 0 || isOneMore;
@@ -152,6 +164,9 @@ std::vector<NamedPieces> piecesToPut(Order const& order) {
         pieces[1].cells = pieces[0].cells; // "fill the top row with pawns"
         pieces.erase(pieces.begin());
     }
+    for (NamedPieces& each : pieces)
+        if (each.isNew && !each.isOne && each.count == 0 && each.cells.empty())
+            each.count = 2;          // "more queens"
     for (NamedPieces& each : pieces) // "put it on e4", "a rook to e8"
         if (each.cells.empty() && !order.named[BECOMES].empty()) {
             each.cells = order.named[BECOMES][0].cells;
@@ -167,6 +182,9 @@ wstring putPieces(Order const& order) {
     bool const isNear = order.nearness != Sense::UNKNOWN && !pieces.empty() && !pieces.back().areCalled;
     if (isNear && !setNear(order, pieces.back()))
         return L"I don't know which piece you mean there. Name the cell, please.";
+    for (NamedPieces const& each : pieces) // "give me one more king"
+        if (isKing(each) && each.cells.empty() && (areTooManyKings(each) || !standing(each).empty()))
+            return whyOneKing(each.side);
     std::erase_if(pieces, [&](NamedPieces const& each) { return isVague(each, order); });
     complete(pieces);
     shareOut(pieces, order.says(Sense::EACH));
@@ -177,7 +195,7 @@ wstring putPieces(Order const& order) {
     for (NamedPieces const& each : pieces) {
         if (isKing(each) && each.side != STONE_FREE &&
             (each.count > 1 || (each.cells.size() > 1 && each.areCalled)))
-            return L"Each side has one king, and no game could begin with more.";
+            return whyOneKing(each.side);
         std::vector<CELL*> cells = cellsFor(each, placements);
         std::erase_if(cells, [&](CELL const* cell) {
             return std::ranges::any_of(order.named[SPARED], [&](auto const& spared) {
@@ -203,6 +221,8 @@ wstring putPieces(Order const& order) {
 
 // Empties the board for these. Those of no side are White's, or of both.
 static wstring putOnly(std::vector<NamedPieces> pieces, bool areOfBoth) {
+    for (NamedPieces const& each : pieces)
+        if (areTooManyKings(each)) return whyOneKing(each.side); // "two kings against one"
     if (areOfBoth)
         for (NamedPieces& each : pieces) each.side = STONE_FREE; // "I want three each"
     for (STONE const side : {STONE_X, STONE_O})                  // nobody plays chess without
@@ -214,6 +234,8 @@ static wstring putOnly(std::vector<NamedPieces> pieces, bool areOfBoth) {
         hasOnlyMen() && !standing({}).empty() &&
         std::ranges::all_of(standing({}), [](CELL const* cell) { return cell->m_type == type_KING; });
     std::optional<STONE_TYPE> kind = areKings ? type_KING : game().m_minStoneType; // "two each"
+    auto const named = std::ranges::find_if(pieces, [](auto const& each) { return each.kind.has_value(); });
+    if (named != pieces.end() && hasOnlyMen()) kind = named->kind; // "twelve against twelve kings"
     Pieces const start = piecesAtStart();
     std::vector<Placement> placements;
     board().setBoardTo(STONE_FREE);
@@ -291,13 +313,17 @@ wstring placeStart(Order const& order) {
     Pieces const start = piecesAtStart();
     std::vector<CELL*> placed, removed;
     changePosition([&] {
-        if (some.empty()) board().setBoardTo(STONE_FREE);
+        if (some.empty() || order.says(Sense::ONLY)) board().setBoardTo(STONE_FREE);
         for (CELL& cell : board().cells()) {
             Piece const& piece = start[cell.m_index];
-            bool const isMeant = some.empty() || std::ranges::any_of(some, [&](NamedPieces const& each) {
-                                     return (!each.kind || *each.kind == piece.type) &&
-                                            (each.side == STONE_FREE || each.side == piece.stone);
-                                 });
+            bool const isMeant =
+                some.empty() ||
+                std::ranges::any_of(some,
+                                    [&](NamedPieces const& each) {
+                                        return (!each.kind || *each.kind == piece.type) &&
+                                               (each.side == STONE_FREE || each.side == piece.stone);
+                                    }) ||
+                (order.says(Sense::ONLY) && isOnlyKing(piece.type)); // no game without
             if (!isMeant || !isSide(piece.stone)) continue;
             put(cell, piece.stone, piece.type);
             placed.push_back(&cell);
@@ -309,6 +335,7 @@ wstring placeStart(Order const& order) {
         for (CELL* const cell : removed) cell->removePiece();
         if (order.sideToMove != STONE_FREE) board().m_setupSide = order.sideToMove;
     });
+    if (!some.empty() && placed.empty()) return {}; // no king of checkers does
     if (!some.empty()) return L"Done. They stand where they begin: " + namesOf(placed) + L".";
     return L"Done. The pieces stand as a game begins" +
            (removed.empty() ? L"." : L", without those on " + namesOf(removed) + L".") +

@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "talk/answer.h"
+#include "talk/homecells.h"
 #include "talk/onboard.h"
 #include "talk/piecenames.h"
 
@@ -163,6 +164,13 @@ wstring whyNone(NamedPieces const& pieces) {
     wstring const name = namesOf({pieces.cells[0]});
     return isSide(cell.m_stone) ? L"On " + name + L" stands a " + pieceNameOf(cell) + L"."
                                 : name + L" is empty.";
+}
+
+wstring whyOneKing(STONE side) {
+    std::vector<CELL*> kings = standing({.side = side});
+    std::erase_if(kings, [](CELL const* cell) { return !isOnlyKing(cell->m_type); });
+    return L"Each side has one king, and no game could begin with more." +
+           (kings.empty() ? L"" : L" On the board: " + piecesNamedOn(kings) + L".");
 }
 
 void carry(CELL& from, CELL& to) {

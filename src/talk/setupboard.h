@@ -18,6 +18,7 @@ std::wstring nameOf(STONE side, std::optional<STONE_TYPE> kind); // "white king"
 // Those that are meant; of several rooks "the rook" is the one that was put there last.
 std::vector<CELL*> standing(NamedPieces const&);
 std::wstring whichOf(std::vector<CELL*> const&); // asks it
+std::wstring whyOneKing(STONE side);             // none: of either
 std::wstring whyNone(NamedPieces const&);        // "e4 is empty."
 std::wstring whyUnknown();                       // nothing was put there last that "it" could be
 

@@ -38,7 +38,8 @@ wstring swapPieces() {
 
 // "The same for black": as White's pieces stand, seen from the other end. Otherwise left becomes right.
 wstring mirrorPosition(wstring const& text) {
-    static QRegularExpression const same(R"(\b(same|copy|gets?|what (white|black) has)\b)");
+    static QRegularExpression const same(
+        R"(\b(same(?! (side|way|direction))|copy|gets?|what (white|black) has)\b)");
     Pieces const before = piecesOf(board());
     QString const typed = QString::fromStdWString(text).toLower();
     bool const isForOther = typed.contains(same);
@@ -113,6 +114,11 @@ wstring whatStandsOn(wstring const& question) {
     for (CELL const* const cell : cells)
         append(list, L"; ", cell->toString(game().m_notation) + L": " + pieceNameOf(*cell));
     if (!cells.empty()) return list + L".";
+    static QRegularExpression const gone(R"(\b(delete|remove|took|taken|take|gone|vanished)\w*\b)");
+    if (QString::fromStdWString(question).toLower().contains(gone))
+        return removedLast()
+                   ? L"Last I took off a " + nameOf(removedLast()->stone, removedLast()->type) + L"."
+                   : L"I know only of what I was told, and that took no piece off last.";
     static QRegularExpression const it(R"(\b(it|him|her|them|they)\b)");
     if (std::vector<CELL*> const last = placedLast();
         !last.empty() && QString::fromStdWString(question).contains(it))
@@ -167,17 +173,10 @@ private:
     Sandbox m_sandbox;
 };
 
-wstring whyNotPlayable(Trial const& trial) {
+wstring reasonOf(Trial const& trial) {
+    if (trial.isPlayable) return {};
     return L"No game can begin from this position yet" +
            (trial.reason.empty() ? L"." : L": " + trial.reason + L".");
-}
-
-// With either side to move, as nobody may leave a check.
-bool isInCheck(STONE side) {
-    if (Trial(otherSide(side)).reason == mylb::getText(L"setup_in_check")) return true;
-    Trial trial(side);
-    auto const* const kings = dynamic_cast<WithCheck const*>(&trial.game());
-    return trial.isPlayable && kings && kings->isInCheck(side);
 }
 
 // Men of one side are added until the game refuses them; 0: it takes any number.
@@ -201,15 +200,24 @@ int mostPieces() {
 
 } // namespace
 
+wstring whyNotPlayable() { return reasonOf(Trial(board().sideToMove())); }
+
 wstring whetherPlayable() {
-    Trial const trial(board().sideToMove());
-    return trial.isPlayable ? L"A game can begin from this position: press Done, or type \"done\"."
-                            : whyNotPlayable(trial);
+    wstring const reason = whyNotPlayable();
+    return reason.empty() ? L"A game can begin from this position: press Done, or type \"done\"." : reason;
 }
 
 wstring fenInSetup() {
     Trial trial(board().sideToMove());
-    return trial.isPlayable ? trial.game().toFEN() : whyNotPlayable(trial);
+    return trial.isPlayable ? trial.game().toFEN() : reasonOf(trial);
+}
+
+// With either side to move, as nobody may leave a check.
+bool isInCheckInSetup(STONE side) {
+    if (Trial(otherSide(side)).reason == mylb::getText(L"setup_in_check")) return true;
+    Trial trial(side);
+    auto const* const kings = dynamic_cast<WithCheck const*>(&trial.game());
+    return trial.isPlayable && kings && kings->isInCheck(side);
 }
 
 wstring checksInSetup() {
@@ -217,7 +225,7 @@ wstring checksInSetup() {
         return L"There is no check in " + game().m_displayName + L".";
     wstring text;
     for (STONE const side : {STONE_X, STONE_O})
-        if (isInCheck(side)) append(text, L" ", game().getStoneName(side) + L" is in check.");
+        if (isInCheckInSetup(side)) append(text, L" ", game().getStoneName(side) + L" is in check.");
     return text.empty() ? L"Nobody is in check." : text;
 }
 

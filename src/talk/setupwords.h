@@ -1,5 +1,7 @@
 // A position that is set up by typing: "put the white king on g1 and the black one on g8".
 #pragma once
+#include "core/board/codes.h"
+
 #include <string>
 
 namespace chat {
@@ -9,6 +11,8 @@ std::wstring mirrorPosition(std::wstring const& text); // left to right, or "the
 std::wstring clearBoard();
 
 std::wstring whetherPlayable(); // may a game begin from this position, and if not, why
+std::wstring whyNotPlayable();  // empty: it may
+bool isInCheckInSetup(STONE side);
 std::wstring checksInSetup();
 std::wstring limitOfPieces();
 std::wstring fenInSetup(); // or why no game can begin from it

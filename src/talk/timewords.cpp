@@ -117,7 +117,7 @@ std::optional<wstring> chooseTime(QString words) {
     bool const isNone = words.contains(none),
                isUsual = !isNone && (isMore ? limit > 0 : words.contains(clock));
     if (named > 0 ? isMore && limit == 0 : thinking == 0 && !isNone && !isUsual) return {};
-    if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+    if (wstring const reason = whyNoChoice(); !reason.empty()) return reason;
     if (game().m_isPuzzle) return L"In a puzzle no time runs out.";
     if (thinking > 0) {
         base().setTime(true, thinking);

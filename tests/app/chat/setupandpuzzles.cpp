@@ -75,6 +75,15 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
                        {"What is on the board?", "White: rook a1, king g1. Black: king g8."}});
     tells("setup check", {{"", "Nobody is in check."}});
     tells("setup limit", {{"", "Put as many as you like, but each side has exactly one king"}});
+    runs({{"place two kings against one", "Each side has one king"},
+          {"place make all the rooks kings", "Each side has one king"},
+          {"place emptied make c3 empty", "c3 is empty."},
+          {"place give black three more", "Done. New on the board: black pawn"},
+          {"place put a black runner on c five", "Done. New on the board: c5."},
+          {"place start the normal one, but only the pawns and kings",
+           "Done. They stand where they begin: e1, a2,"}});
+    runs({{"place", "Done. The pieces stand"}});
+    tells("danger", {{"is my king attacked", "Nothing is in danger"}});
     say("cancel");
     say("Checkers");
     base.m_pBoard->setSetupMode(setup_EDITING);
@@ -88,6 +97,8 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
            "Done. Only these are on the board: black man 2, 3, 1; white man 31, 30."},
           {"place three kings against one",
            "Done. Only these are on the board: black king 2, 3, 1; white king 31."},
+          {"place 5 against 4 kings",
+           "Done. Only these are on the board: black king 2, 3, 1, 4, 7; white king"},
           {"place black on every dark square", "Done. New on the board: 4, 3, 2, 1, 8, 7,"},
           {"place clear the top two rows", "Done. Empty now: 28, 27, 26, 25, 32, 31, 30, 29."},
           {"place 9 and 10 off", "Done. Empty now: 10, 9."},
