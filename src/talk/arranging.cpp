@@ -47,7 +47,7 @@ wstring emptyNamed(wstring const& line) {
     std::vector<CELL*> cells = cellsCalledIn(line);
     std::ranges::sort(cells);
     cells.erase(std::ranges::unique(cells).begin(), cells.end());
-    return cells.empty() ? whyUnknown() : emptyCells(cells);
+    return cells.empty() ? L"" : emptyCells(cells);
 }
 
 // "Get rid of it all, start again" wants no pieces back.
