@@ -296,7 +296,8 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"sudoku solution", solutionThere},
         {L"tile place", placeOfTile},
         {L"mine count", countMines},
-        {L"mine cell", isCellSafe}};
+        {L"mine cell", isCellSafe},
+        {L"mine risk", riskOfMine}};
     bool const isOfOther = (name.starts_with(L"sudoku") && game().m_boardKind != field_SUDOKU) ||
                            (name.starts_with(L"mine") && game().m_pieceType != type_MINE);
     if (isOfOther)

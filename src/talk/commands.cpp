@@ -321,7 +321,7 @@ void addGameCommands() {
     addCommand(L"move for me", L"Let the computer make your move", moveForPerson,
                [] { return game().m_computerMayMove; });
     addCommand(L"step", L"Play the next move on the way to the solution", stepOn,
-               [] { return game().m_isPuzzle && !isSudoku() && game().m_pieceType != type_MINE; });
+               [] { return game().m_isPuzzle && !isSudoku(); });
     addCommand(L"shuffle", L"Shuffle the tiles", shuffleTiles,
                [] { return game().m_isPuzzle && game().m_showTags; });
     addCommand(L"calendar", L"Show the calendar", [] {

@@ -6,6 +6,7 @@
 #include "core/play/xbase.h"
 #include "talk/commands.h"
 #include "talk/minefacts.h"
+#include "talk/namednumbers.h"
 #include "talk/onboard.h"
 #include "talk/settingwords.h"
 
@@ -65,7 +66,7 @@ int wantedLevel(wstring const& wanted, int now, int count) {
     return wanted == intToText(number) ? number - 1 : -1;
 }
 
-// "freshman", counted from 1; 0: no level of this game is called so.
+// "freshman", "the fourth", counted from 1; 0: no level of this game is called so.
 int levelCalled(QString const& text) {
     std::vector<wstring> names;
     if (game().m_isPuzzle)
@@ -77,7 +78,9 @@ int levelCalled(QString const& text) {
         return words.contains(QString::fromStdWString(name).toLower());
     };
     auto const found = std::ranges::find_if(names, isNamed);
-    return found == names.end() ? 0 : int(found - names.begin()) + 1;
+    if (found != names.end()) return int(found - names.begin()) + 1;
+    static QRegularExpression const place(R"(\b(\w+) (?:level|room|warehouse)\b)");
+    return ordinalCalled(place.match(text.toLower()).captured(1));
 }
 
 // Some have a hundred of them, and no menu.
@@ -155,7 +158,7 @@ wstring levelOf(BaseGame const& any) {
 
 wstring levelWantedIn(wstring const& sentence, wstring const& other) {
     static QRegularExpression const named(
-        R"(\b(?:(easiest|lowest|first level|(?:very|really|super) easy)|(hardest|highest|(?:last|top) level|(?:very|really|super) (?:hard|difficult))|)"
+        R"(\b(?:(easiest|lowest|first level|(?:very|really|super) easy)|(hardest|highest|(?:last|top) (?:level|one)|(?:very|really|super) (?:hard|difficult))|)"
         R"((easy|simple)|(medium|intermediate|average|normal|middle|moderate|not too (?:easy|hard))|)"
         R"((hard|difficult|tough|tricky|challenging))\b(?! (?:for|to|on)\b))",
         QRegularExpression::CaseInsensitiveOption),

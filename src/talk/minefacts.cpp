@@ -11,6 +11,7 @@
 #include <cmath>
 #include <iterator>
 #include <map>
+#include <optional>
 
 using std::wstring;
 
@@ -70,13 +71,22 @@ std::map<int, double> risksOf(BaseGame const& game, Proof const& proof) {
 
 wstring percent(double share) { return std::to_wstring(std::lround(100 * share)) + L"%"; }
 
-wstring leastRisk(BaseGame const& game, Proof const& proof) {
-    auto const risks = risksOf(game, proof);
+// Of the cells without a flag; nothing: it is known of every one.
+std::optional<std::pair<int, double>> leastRisk(BaseGame const& game, Proof const& proof) {
+    auto risks = risksOf(game, proof);
+    std::erase_if(risks, [](auto const& risk) { return hasFlag(board().m_cells[risk.first]); });
     auto const least = std::ranges::min_element(risks, {}, [](auto const& risk) { return risk.second; });
-    if (least == risks.end()) return {};
-    return L"At a glance, the risk is least on " + namesOf({least->first}) + L": " + percent(least->second) +
-           L".";
+    return least == risks.end() ? std::nullopt : std::optional(*least);
 }
+
+wstring tellLeastRisk(BaseGame const& game, Proof const& proof) {
+    auto const least = leastRisk(game, proof);
+    if (!least) return {};
+    auto const [cell, risk] = *least;
+    return L"At a glance, the risk is least on " + namesOf({cell}) + L": " + percent(risk) + L".";
+}
+
+wstring sharePerCell(BaseGame const& game) { return percent(mineCount(game) / double(board().m_cellCount)); }
 
 bool isNothingOpen() { return std::ranges::none_of(board().cells(), isOpened); }
 
@@ -106,7 +116,7 @@ wstring safeCells(BaseGame const& game) {
     if (isNothingOpen()) return NOTHING_OPEN;
     Proof const proof = prove();
     auto const& [safe, mines] = proof;
-    return (safe.empty() ? L"The numbers prove no cell safe, so you must guess. " + leastRisk(game, proof)
+    return (safe.empty() ? L"The numbers prove no cell safe, so you must guess. " + tellLeastRisk(game, proof)
                          : L"The numbers prove that these are safe: " + namesOf(safe) + L".") +
            (mines.empty() ? L"" : L" Here they prove mines: " + namesOf(mines) + L".");
 }
@@ -123,7 +133,7 @@ wstring mustGuess(BaseGame const& game) {
     if (isNothingOpen()) return NOTHING_OPEN;
     Proof const proof = prove();
     return proof.safe.empty()
-               ? L"Now you must: the numbers prove no cell safe. " + leastRisk(game, proof)
+               ? L"Now you must: the numbers prove no cell safe. " + tellLeastRisk(game, proof)
                : L"Now you needn't: the numbers prove that there is a safe cell. To see it, ask \"Which "
                  L"cells are safe?\"";
 }
@@ -144,13 +154,32 @@ wstring isCellSafe(BaseGame const& game, wstring const& question) {
     return answer;
 }
 
+wstring riskOfMine(BaseGame const& game, wstring const& question) {
+    size_t const named = cellsNamedIn(question).size();
+    if (named > 0 && named <= CELLS_LISTED) return isCellSafe(game, question);
+    if (game.m_isEnded || !isNothingOpen()) return safeCells(game);
+    return L"Each cell hides a mine with a chance of " + sharePerCell(game) +
+           L", in the corner as in the middle.";
+}
+
+CELL const* cellToOpen(BaseGame const& game) {
+    Proof const proof = prove();
+    if (!proof.safe.empty()) return board().cell(*proof.safe.begin());
+    auto const least = leastRisk(game, proof);
+    return least ? board().cell(least->first) : nullptr;
+}
+
 wstring countMines(BaseGame const& game, wstring const& question) {
     auto const cells = cellsNamedIn(question);
-    if (!cells.empty() && cells.size() <= CELLS_LISTED) return isCellSafe(game, question); // "round d4"
+    if (cells.size() == 1 && !isOpened(*cells.front())) // "round d4"
+        return L"The numbers don't tell that yet: open " + namesOf({cells.front()->m_index}) +
+               L", and it shows how many mines touch it.";
+    if (!cells.empty() && cells.size() <= CELLS_LISTED) return isCellSafe(game, question);
     int const mines = mineCount(game), flags = int(flagged().size());
-    wstring const all = L"There are " + std::to_wstring(mines) + L" mines.";
-    if (flags == 0) return all;
-    return all + L" You have flagged " + std::to_wstring(flags) +
+    wstring const all =
+        L"There are " + std::to_wstring(mines) + L" mines, in " + sharePerCell(game) + L" of the cells";
+    if (flags == 0) return all + L", and no flag is set.";
+    return all + L". You have flagged " + std::to_wstring(flags) +
            (flags > mines ? L", so at least one flag is wrong."
                           : L", so " + std::to_wstring(mines - flags) + L" are left.");
 }

@@ -3,6 +3,7 @@
 #include <string>
 
 class BaseGame;
+class CELL;
 
 namespace chat {
 
@@ -10,6 +11,9 @@ std::wstring safeCells(BaseGame const&);
 std::wstring mineCells(BaseGame const&);
 std::wstring mustGuess(BaseGame const&);
 std::wstring isCellSafe(BaseGame const&, std::wstring const& question); // which names it
+std::wstring riskOfMine(BaseGame const&, std::wstring const& question); // on any cell, if none is named
+// A safe one, or else that with the least risk. Null: only mines are left.
+CELL const* cellToOpen(BaseGame const&);
 std::wstring countMines(BaseGame const&, std::wstring const& question); // round a cell, if one is named
 std::wstring wrongFlags(BaseGame const&);
 std::wstring fatalClick(BaseGame const&); // could it have been known?

@@ -19,7 +19,7 @@ int numberCalled(QString const& word) {
 int ordinalCalled(QString const& word) {
     static QStringList const names{"first", "second",  "third",  "fourth", "fifth",
                                    "sixth", "seventh", "eighth", "ninth",  "tenth"};
-    return std::max(int(names.indexOf(word)) + 1, word.left(1).toInt());
+    return std::max(int(names.indexOf(word)) + 1, QString(word).remove(QRegularExpression(R"(\D)")).toInt());
 }
 
 int numberNamedIn(std::wstring const& sentence) {

@@ -104,6 +104,18 @@ std::vector<CELL const*> cellsEnteredLast(size_t count, int digit) {
     return cells;
 }
 
+// The person leaves the choice to us, and with it the guess.
+wstring openNext() {
+    if (wstring const reason = whyNoMove(); !reason.empty()) return reason;
+    bool const isGuess = mines::prove().safe.empty();
+    CELL const* const cell = cellToOpen(game());
+    if (!cell) return mineCells(game());
+    wstring const done = playAll({cell->toString(game().m_notation)});
+    if (!isGuess) return done;
+    return done + (cell->m_type == type_MINE ? L" I guessed, and hit a mine. \"undo\" takes it back."
+                                             : L" That was a guess, and it went well.");
+}
+
 } // namespace
 
 wstring fillIn(wstring const& sentence) {
@@ -160,15 +172,29 @@ wstring erase(wstring const& sentence) {
                : L"There is no such digit of yours. Those that belong to the puzzle stay.";
 }
 
+// "Everything round d4"; nothing: anywhere.
+std::optional<mines::Cells> placeToSweep(wstring const& sentence) {
+    auto const named = cellsNamedIn(sentence);
+    if (named.size() != 1 || !speaksOf(sentence, "around|round|beside|next to|near|touching")) return {};
+    mines::Cells cells;
+    for (CELL const* const next : named.front()->m_neighbours)
+        if (next) cells.insert(next->m_index);
+    return cells;
+}
+
 wstring sweep(wstring const& sentence) {
     if (game().m_pieceType != type_MINE) return {};
     bool const isOfFlags = speaksOf(sentence, "(take|get)\\b.*\\b(off|away)|remove"); // "take them all off"
-    wstring const order = flagOrderIn((isOfFlags ? L"flags: " : L"") + sentence);
+    bool const isOfRest =
+        speaksOf(sentence, "(open|clear)\\b.*\\b(rest|others?)"); // "it's flagged, open the rest"
+    wstring const order = isOfRest ? L"" : flagOrderIn((isOfFlags ? L"flags: " : L"") + sentence);
     bool const isRemoval = order == L"unflag ";
     bool const isOne = !isRemoval && speaksOf(sentence, "an?|one|it|next");
+    auto const place = placeToSweep(sentence);
     mines::Proof const proof = mines::prove();
     std::vector<wstring> moves;
     for (CELL const& cell : board().cells()) {
+        if (place && !place->contains(cell.m_index)) continue;
         bool const isMeant = isRemoval              ? mines::hasFlag(cell)
                              : mines::hasFlag(cell) ? false
                              : order.empty()        ? proof.safe.contains(cell.m_index)
@@ -178,6 +204,7 @@ wstring sweep(wstring const& sentence) {
     if (isRemoval && moves.size() > 1 && !speaksOf(sentence, "flags|all|every|them|everything"))
         return L"Which flag? Click it, or name its cell, as in \"" + moves.front() + L"\".";
     if (!moves.empty()) return playAll(moves);
+    if (place && order.empty()) return L"The numbers prove no closed cell there safe, so I open none.";
     return order.empty() ? safeCells(game()) : order == L"flag " ? mineCells(game()) : wrongFlags(game());
 }
 
@@ -200,7 +227,8 @@ wstring playSeveral(wstring const& sentence) {
 
 wstring stepOn() {
     auto* const puzzle = dynamic_cast<PuzzleGame*>(&game());
-    if (!puzzle || isSudoku() || game().m_pieceType == type_MINE) return {};
+    if (!puzzle || isSudoku()) return {};
+    if (game().m_pieceType == type_MINE) return openNext();
     if (wstring const reason = whyNoMove(); !reason.empty()) return reason;
     if (game().takesClick()) return L"The tiles are shuffled. " + adviceInPuzzle(game());
     std::optional<XMove> const move = puzzle->nextMove();

@@ -29,7 +29,8 @@ int areaOf(BoardSize size) { return size.rows * size.cols; }
 
 // "9 by 9", "thirteen lines"
 BoardSize sizeNumberedIn(QString const& words) {
-    static QRegularExpression const named(R"(([a-z]+|\d+) ?(?:x|by|times|\*|×) ?([a-z]+|\d+))"),
+    static QRegularExpression const named(
+        R"(([a-z]+|\d+) ?(?:x|by|times|\*|×|wide,?(?: and)?|high,?(?: and)?) ?([a-z]+|\d+))"),
         notWord(R"(\W+)");
     for (auto found = named.globalMatch(words); found.hasNext();) {
         auto const match = found.next();
@@ -58,11 +59,13 @@ BoardSize nextSize(bool isSmaller) {
 BoardSize sizeNamedIn(QString words) {
     constexpr int USUAL = 8; // rows; few mean a smaller one by "the small board"
     static QRegularExpression const tooBig(
-        R"(.*\btoo (big|large|much|many|long|huge)\b)"), // "19x19 is too much"
+        R"(.*\b(too|not that|not so) (big|large|much|many|long|huge)\b)"), // "19x19 is too much"
         tooSmall(R"(.*\btoo (small|tiny|short|few|little)\b)"),
-        slightly(R"(\b(a (?:tiny |little )?bit|a little|slightly)\b)"), smaller(R"(\b(smaller|shorter)\b)"),
-        bigger(R"(\b(bigger|larger)\b)"), smallest(R"(\b(smallest|tiniest|tiny)\b)"),
-        small(R"(\b(small|little|short)\b)"), medium(R"(\b(medium|middle|middling)\b)"),
+        slightly(R"(\b(a (?:tiny |little )?bit|a little|slightly)\b)"),
+        smaller(R"(\b(smaller|shorter|(fewer|less) (squares|cells|fields))\b)"),
+        bigger(R"(\b(bigger|larger|more (squares|cells|fields))\b)"),
+        smallest(R"(\b(smallest|tiniest|tiny)\b)"), small(R"(\b(small|little|short)\b)"),
+        medium(R"(\b(medium|middle|middling)\b)"),
         big(R"(\b(biggest|largest|big|large|huge|massive|giant|enormous|full)\b)");
     words.replace(tooBig, "smaller").replace(tooSmall, "bigger").remove(slightly);
     if (BoardSize const numbered = sizeNumberedIn(words); numbered.rows) return numbered;
@@ -79,10 +82,29 @@ BoardSize sizeNamedIn(QString words) {
     return usual == sizes.end() ? sizes.front() : *usual;
 }
 
+// They stand in the game's own menu, the smallest board first.
+std::optional<wstring> chooseHexagons(QString const& words) {
+    static QRegularExpression const large(R"(\b(big\w*|larg\w*)\b)");
+    std::vector<MenuItem*> boards;
+    if (MyMenuP const* const menu = game().getGameMenu())
+        for (auto const& item : menu->m_items)
+            if (item->m_code == msg_HEX_X) boards.push_back(item.get());
+    if (boards.empty()) return {};
+    if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+    MenuItem* const chosen = words.contains(large) ? boards.back() : boards.front();
+    game().onCommand(chosen->m_code, chosen);
+    return L"";
+}
+
 } // namespace
 
 std::optional<wstring> chooseBoardSize(QString words) {
-    BoardSize const wanted = sizeNamedIn(words);
+    static QRegularExpression const hexagonal(R"(\b(hex\w*|honeycombs?)\b)"),
+        square(R"(\b(squares?|normal|usual)\b)");
+    if (words.contains(hexagonal)) return chooseHexagons(words);
+    BoardSize wanted = sizeNamedIn(words);
+    bool const isBackToSquares = game().m_dimension == HEXAGONAL && words.contains(square);
+    if (!wanted.rows && isBackToSquares && !game().sizes().empty()) wanted = game().sizes().front();
     if (!wanted.rows) return {};
     if (std::ranges::count(game().sizes(), wanted) == 0) return L"There is no such board.";
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
@@ -99,7 +121,7 @@ wstring boardSizeNow() {
         isSmallest &= size.rows * size.cols >= sizeNow().rows * sizeNow().cols;
         isLargest &= size.rows * size.cols <= sizeNow().rows * sizeNow().cols;
     }
-    wstring const now = game().m_dimension == HEXAGONAL ? L""
+    wstring const now = game().m_dimension == HEXAGONAL ? L"The board is one of hexagons. "
                                                         : L"The board is " + nameOf(sizeNow()) +
                                                               (others.empty() ? L". "
                                                                : isSmallest   ? L", the smallest. "

@@ -14,6 +14,7 @@
 #include "talk/phrasing.h"
 #include "talk/places.h"
 #include "talk/typedmove.h"
+#include "talk/wordedmove.h"
 
 #include <QRegularExpression>
 
@@ -199,6 +200,7 @@ wstring MyTalkEngine::playGameOrMove(wstring const& text) {
     wstring answer = game ? switchTo(*game) : chat::playTyped(text);
     if (!game && !answer.empty() && isInSetup) // "e2-e4" moves the piece there
         if (wstring const arranged = chat::arrange(text); !arranged.empty()) answer = arranged;
+    if (answer.empty()) answer = chat::playWalk(text);
     if (!answer.empty()) tellNextMove();
     return answer;
 }

@@ -245,8 +245,9 @@ wstring moveNamedIn(wstring const& sentence) {
                std::to_wstring(isRemoval ? 0 : digit);
     }
     if (XBase::me()->m_pGame->m_pieceType == type_MINE) {
+        static QRegularExpression const around(R"(\ba?round\b)", QRegularExpression::CaseInsensitiveOption);
         auto const cells = cellsNamedIn(sentence);
-        return cells.size() == 1
+        return cells.size() == 1 && !QString::fromStdWString(sentence).contains(around)
                    ? flagOrderIn(sentence) + cells.front()->toString(XBase::me()->m_pGame->m_notation)
                    : L"";
     }

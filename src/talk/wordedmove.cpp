@@ -15,6 +15,7 @@
 #include <QRegularExpression>
 
 #include <algorithm>
+#include <map>
 #include <set>
 
 using std::wstring;
@@ -152,6 +153,17 @@ wstring refusal(MoveWords const& told) {
     return L"There is no such move now. " + fact(L"obstacle") + L" " + fact(L"moves", nullptr, kind);
 }
 
+// "uurD", as solutions of a walk are written.
+wstring withLettersRead(wstring const& sentence) {
+    static QRegularExpression const letters(R"(\b[udlr]{3,}\b)", ANY_CASE);
+    static std::map<QChar, QString> const ways{{'u', "up"}, {'d', "down"}, {'l', "left"}, {'r', "right"}};
+    auto const found = letters.match(QString::fromStdWString(sentence));
+    if (!isWalk() || !found.hasMatch()) return sentence;
+    QStringList steps;
+    for (QChar const letter : found.captured().toLower()) steps.push_back(ways.at(letter));
+    return steps.join(", ").toStdWString();
+}
+
 // "Up, up, left" in a puzzle without diagonals; everywhere else a line tells one move.
 std::vector<wstring> stepsIn(wstring const& sentence) {
     if (!game().m_isPuzzle || board().m_dimension != 4) return {sentence};
@@ -170,7 +182,8 @@ std::vector<wstring> stepsIn(wstring const& sentence) {
 
 } // namespace
 
-wstring playInWords(wstring const& sentence) {
+wstring playInWords(wstring const& typed) {
+    wstring const sentence = withLettersRead(typed);
     if (wstring const answer = playSeveral(sentence); !answer.empty()) return answer;
     if (moveWordsIn(sentence).isEmpty()) return {};
     if (wstring const reason = whyNoMove(); !reason.empty()) return reason;
@@ -190,6 +203,11 @@ wstring playInWords(wstring const& sentence) {
         append(answer, L" ", playTyped(flagOrderIn(sentence) + moves.front()));
     }
     return answer;
+}
+
+wstring playWalk(wstring const& letters) {
+    static QRegularExpression const walk("^(?!dull$)[udlr]{3,}$", ANY_CASE);
+    return isWalk() && QString::fromStdWString(letters).contains(walk) ? playInWords(letters) : L"";
 }
 
 std::optional<std::vector<XMove>> movesToldIn(wstring const& sentence) {

@@ -12,6 +12,8 @@ namespace chat {
 // The answer: what was played, which moves it may mean, or that there is no such one. Empty: no move is told.
 std::wstring playInWords(std::wstring const& sentence);
 
+std::wstring playWalk(std::wstring const& letters); // "uurD"; empty: that is none
+
 // The legal ones that fit, of "Is Nxe5 sound?", too. Nothing: no move is told.
 std::optional<std::vector<XMove>> movesToldIn(std::wstring const& sentence);
 

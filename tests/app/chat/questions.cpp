@@ -202,8 +202,9 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
     expect("Is there a mistake?", "haven't entered");
     expect("New puzzle", "Here is a new one");
     say("Sokoban");
-    expect("Solve", "Game, Properties, Solve");
+    expect("How do I see the solution?", "Game, Properties, Solve");
     expect("How many boxes are in place?", "0 of");
+    expect("Solve", "Game is over");
     expect("Make it easier", "This is the first one. Sokoban: Level 1");
     expect("Next level", "Level 2");
     say("Minesweeper");

@@ -249,7 +249,11 @@ TEST_CASE_FIXTURE(Telling, "in minesweeper the sure cells are opened and the sur
         start += cell == 0 || cell == 2 || cell == 4 || cell == 6 || cell == 56 || cell == 63 ? L"ka" : L"aa";
     begin("Minesweeper", start + L",");
     runs({{"sweep", "Nothing is open yet"},
+          {"step", "Done: a1. I guessed, and hit a mine."},
+          {"undo", "OK"},
           {"play d4", "Played"},
+          {"sweep everything around b2", "Done: b1."},
+          {"undo", "OK"},
           {"sweep one", "Done: "},
           {"sweep", "Done: "}});
     for (int turn = 0; turn < 5 && !base.m_pGame->m_isEnded; ++turn)
@@ -292,11 +296,15 @@ TEST_CASE_FIXTURE(Telling, "puzzles take orders as people give them") {
                             {"Sudoku", "fill in all the pencil marks", "a cell holds one digit"},
                             {"Sudoku", "fill in all the 4s for me", "=4"},
                             {"Sudoku", "do the next one for me", "Done: "},
+                            {"Minesweeper", "hexagons please", "Done. The board is one of hexagons."},
                             {"Minesweeper", "give me the biggest one", "11x11, the largest"},
                             {"Minesweeper", "flag b4 and b5", "flag b5"},
                             {"Minesweeper", "how many mines touch b4", "The numbers don't tell"},
                             {"Sokoban", "go", "You can play"}, // and not the game of Go
                             {"Sokoban", "I'm stuck", "Push the box on c2 right."},
+                            {"Sokoban", "rrr", "Played: b2-c2."},
+                            {"Sokoban", "I'd rather do the second level now.", "Level 2"},
+                            {"Minesweeper", "open around c3", "so I open none"},
                             {"Minesweeper", "take the flag off b4", "unflag b4"},
                             {"Minesweeper", "take the flag off b4", "There is no flag on b4"},
                             {"Minesweeper", "sweep remove that flag", "Done: unflag b5."},
