@@ -246,6 +246,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"hint", hintOn},
         {L"obstacle", obstacle},
         {L"free cells", freeCells},
+        {L"jumps", jumps},
         {L"line", lineOfWin},
         {L"way ahead", wayAhead},
         {L"arrived", arrived},
@@ -272,6 +273,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
     static std::map<wstring, wstring (*)(BaseGame const&, wstring const&)> const aboutWords{
         {L"moves", legalMoves},
         {L"danger", dangers},
+        {L"liberties", liberties},
         {L"biggest capture", biggestCapture},
         {L"choice now", choiceNow},
         {L"rule of named", ruleOfNamed},

@@ -8,6 +8,7 @@
 #include "talk/aimlparser.h"
 #include "talk/answer.h"
 #include "talk/boardfacts.h"
+#include "talk/gamenames.h"
 #include "talk/levels.h"
 #include "talk/namednumbers.h"
 #include "talk/namedsides.h"
@@ -171,7 +172,8 @@ std::map<wstring, Fact> const OF_ANY_GAME{
 } // namespace
 
 wstring fact(wstring const& name, BaseGame const* named, wstring const& question) {
-    BaseGame const& game = named && !isAboutBoard(name, question) ? *named : *XBase::me()->m_pGame;
+    BaseGame const* const subject = named ? named : gameAlludedTo(question);
+    BaseGame const& game = subject && !isAboutBoard(name, question) ? *subject : *XBase::me()->m_pGame;
     if (name == L"named game") return named ? named->m_displayName : wstring();
     if (name == L"other game")
         return named && named != XBase::me()->m_pGame ? named->m_displayName : wstring();

@@ -4,6 +4,8 @@
 #include "talk/places.h"
 #include "talk/spelling.h"
 
+#include <QRegularExpression>
+
 #include <algorithm>
 #include <set>
 
@@ -66,6 +68,19 @@ BaseGame* gameCalled(MyWord const& words, std::wstring const& name) {
 
 BaseGame* gameNamedIn(MyWord const& words, std::wstring const& sentence) {
     return longestMention(words, keysOf(words.wordsOf(sentence)), XBase::me()->m_pGame).game;
+}
+
+BaseGame* gameAlludedTo(std::wstring const& sentence) {
+    static std::pair<QRegularExpression, std::wstring> const ALLUSIONS[]{
+        {QRegularExpression(
+             R"(\b(carlsen|kasparov|karpov|fischer|gukesh|grandmasters?|stockfish|deep blue|elo|)"
+             R"(beth harmon|netflix|queen\W?s gambit|sicilian|l[eé]gal\W?s? trap|64 squares|russians)\b)"),
+         L"Chess"},
+        {QRegularExpression(R"(\b(alpha ?go|lee sedol|kata ?go|hikaru)\b)"), L"Go"}};
+    QString const typed = QString::fromStdWString(sentence).toLower();
+    for (auto const& [words, game] : ALLUSIONS)
+        if (typed.contains(words)) return XBase::me()->getGameForName(game);
+    return nullptr;
 }
 
 Saying sayingOf(MyWord const& words, std::wstring const& sentence, Texts places) {

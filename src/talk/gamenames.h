@@ -9,6 +9,7 @@ namespace chat {
 // Null: none.
 BaseGame* gameCalled(MyWord const&, std::wstring const& name);
 BaseGame* gameNamedIn(MyWord const&, std::wstring const& sentence); // the one with the longest name
+BaseGame* gameAlludedTo(std::wstring const& sentence);              // "Was Carlsen the youngest?"
 
 // The words of a sentence, with "game" for the name of one, and where it was typed, to which belongs whether
 // it names the game on the board or another.

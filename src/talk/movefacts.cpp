@@ -164,6 +164,22 @@ wstring arrived(BaseGame const&) {
     return L"In the goal camp: " + count(STONE_X) + L", " + count(STONE_O) + L".";
 }
 
+wstring jumps(BaseGame const&) {
+    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
+    std::vector<std::pair<int, wstring>> found; // by how far they lead
+    for (XMove const& move : movetext::legalMoves(board())) {
+        CELL const &from = board().m_cells[move.from], &to = board().m_cells[move.to];
+        int const far = std::max(std::abs(from.m_row - to.m_row), std::abs(from.m_col - to.m_col));
+        if (far > 1) found.emplace_back(far, nameOf(board(), move));
+    }
+    std::ranges::stable_sort(found, std::ranges::greater(), &std::pair<int, wstring>::first);
+    wstring const who = sideName(engine().m_sideToMove);
+    if (found.empty()) return who + L" has no jump now, only steps.";
+    std::vector<wstring> names;
+    for (auto const& [far, name] : found) names.push_back(name);
+    return who + L" can jump, the farthest first: " + listOf(names, MOVES_LISTED) + L".";
+}
+
 // Those of the other side first: they are what a move has to heed.
 wstring dangers(BaseGame const& game, wstring const& question) {
     if (game.m_isPuzzle) return L"In a puzzle nobody takes anything.";

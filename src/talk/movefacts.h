@@ -18,6 +18,7 @@ std::wstring wayAhead(BaseGame const&);                                  // of e
 std::wstring placeOfCell(BaseGame const&, std::wstring const& question); // on the screen
 
 std::wstring arrived(BaseGame const&); // how many pieces stand where the other side began
+std::wstring jumps(BaseGame const&);   // of Halma, that can be made now
 
 std::wstring dangers(BaseGame const&, std::wstring const& question);
 std::wstring winsAtOnce(BaseGame const&);  // either side, with its next move

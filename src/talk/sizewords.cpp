@@ -58,8 +58,10 @@ BoardSize nextSize(bool isSmaller) {
 
 BoardSize sizeNamedIn(QString words) {
     constexpr int USUAL = 8; // rows; few mean a smaller one by "the small board"
+    // "19x19 is too much", "not that big", "This board is huge."
     static QRegularExpression const tooBig(
-        R"(.*\b(too|not that|not so) (big|large|much|many|long|huge)\b)"), // "19x19 is too much"
+        R"(.*\b(too|not that|not so|i?s( a bit| so| very| really| quite| pretty| way)?) )"
+        R"((big|large|much|many|long|huge|massive|giant|enormous)\b)"),
         tooSmall(R"(.*\btoo (small|tiny|short|few|little)\b)"),
         slightly(R"(\b(a (?:tiny |little )?bit|a little|slightly)\b)"),
         smaller(R"(\b(smaller|shorter|(fewer|less) (squares|cells|fields))\b)"),
@@ -68,14 +70,17 @@ BoardSize sizeNamedIn(QString words) {
         medium(R"(\b(medium|middle|middling)\b)"),
         big(R"(\b(biggest|largest|big|large|huge|massive|giant|enormous|full)\b)");
     words.replace(tooBig, "smaller").replace(tooSmall, "bigger").remove(slightly);
-    if (BoardSize const numbered = sizeNumberedIn(words); numbered.rows) return numbered;
+    bool const isSmaller = words.contains(smaller);
+    BoardSize const numbered = sizeNumberedIn(words);
+    bool const isDisliked = isSmaller && areaOf(numbered) >= areaOf(sizeNow()); // "19x19 takes long, smaller"
+    if (numbered.rows && !isDisliked) return numbered;
     std::vector<BoardSize> sizes(game().sizes().begin(), game().sizes().end());
     std::ranges::sort(sizes, {}, areaOf);
-    bool const isSmaller = words.contains(smaller);
     if (sizes.empty() || (isSmaller && words.contains(bigger))) return {};
     if (isSmaller || words.contains(bigger)) return nextSize(isSmaller);
     if (words.contains(smallest)) return sizes.front();
-    if (words.contains(big)) return sizes.back();
+    // "The big board scares me, can we play on a small one?"
+    if (words.lastIndexOf(big) > words.lastIndexOf(small)) return sizes.back();
     if (words.contains(medium)) return sizes[sizes.size() / 2];
     if (!words.contains(small)) return {};
     auto const usual = std::ranges::find_if(sizes, [](BoardSize size) { return size.rows >= USUAL; });

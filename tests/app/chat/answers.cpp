@@ -97,6 +97,8 @@ TEST_CASE_FIXTURE(Chatting, "orders change the settings, and questions tell them
         {"set size bigger", "Done. The board is 11x11."},
         {"set size make it really big", "Done. The board is 19x19"},
         {"set size too big", "Done. The board is 15x15"},
+        {"set size 15x15 takes forever, smaller", "Done. The board is 13x13"},
+        {"set size this board is huge", "Done. The board is 11x11"},
         {"set size the small board", "Done. The board is 9x9"},
         {"Chess", "Chess"}};
     for (auto const& [line, fact] : lines) expect(line, fact);
@@ -167,12 +169,15 @@ TEST_CASE_FIXTURE(Chatting, "a beginner hears what holds in his game and his pos
         {"Gomoku", "", "How do I win? Is four in a row enough?", "In Gomoku five"},
         {"Breakthrough", "", "When is the game drawn?", "somebody always wins"},
         {"Go", "", "On the lines or in the squares?", "On any free crossing"},
+        {"Go", "a1 d4", "How many liberties has the stone on a1?", "Liberties of a1: 2 (b1, a2)."},
+        {"Go", "", "Who was world champion before Carlsen?", "Anand"},
         {"Othello", "f5 d6 c3", "What flips if I go on g5?", "turns e5, f5."},
         {"Othello", "", "Does the earth go round the sun?", "If you ask what is allowed in Othello"},
         {"Nine Men Morris", "a1 b2", "Which man do I take off?", "Just now there is none"},
         {"Nine Men Morris", "a1 b2 d1 b4 g1", "Which man do I take off?", "Let me think"},
         {"Othello", "", "How do I play this? I only know chess.", "Have more discs"},
         {"Halma", "d1-e2", "How far am I from the end?", "In the goal camp: Black 0 of 10, White 0 of 10."},
+        {"Halma", "", "What's the longest jump I can make?", "the farthest first: a1-c3"},
         {"Checkers", "", "Which way do I go?", "Black up the board, White down"},
         {"Checkers", "", "I want the red ones.", "The sides here are Black and White"}};
     for (auto const& [game, moves, question, answer] : all) {
