@@ -24,6 +24,9 @@ bool isVerb(Keys const& sentence, Keys::const_iterator word) {
     if (word == sentence.begin()) return word[1] != L"rules";
     if (sentence[0] == L"who" && word[-1] == L"is") return true; // "who's go"
     if (sentence[0] == L"is" && (word[-1] == L"this" || word[-1] == L"just")) return false;
+    bool const comparesTwo =
+        std::ranges::count(sentence, L"between") || std::ranges::count(sentence, L"same");
+    if (word[-1] == L"and" && comparesTwo) return false;
     return !BEFORE_GAME.contains(word[-1]);
 }
 
@@ -80,6 +83,14 @@ BaseGame* gameAlludedTo(std::wstring const& sentence) {
     QString const typed = QString::fromStdWString(sentence).toLower();
     for (auto const& [words, game] : ALLUSIONS)
         if (typed.contains(words)) return XBase::me()->getGameForName(game);
+    return nullptr;
+}
+
+BaseGame* kindNamedIn(MyWord const& words, std::wstring const& sentence) {
+    std::wstring const& name = XBase::me()->m_pGame->m_displayName;
+    std::wstring const family = name.substr(name.rfind(L' ') + 1);
+    for (std::wstring const& word : keysOf(words.wordsOf(sentence)))
+        if (BaseGame* const game = XBase::me()->getGameForName(word + L' ' + family)) return game;
     return nullptr;
 }
 

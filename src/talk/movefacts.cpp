@@ -129,8 +129,10 @@ wstring clicks(BaseGame const& game) {
 
 wstring wayAhead(BaseGame const& game) {
     if (game.m_moveKind != kind_MOVE) return L"Nothing moves in " + game.m_displayName + L".";
-    auto const way = [](STONE side) { return sideName(side) + (goesUp(board(), side) ? L" up" : L" down"); };
-    return L"Forward is towards the other side: " + way(STONE_X) + L" the board, " + way(STONE_O) + L".";
+    auto const way = [](STONE side) {
+        return sideName(side) + (goesUp(board(), side) ? L" up from the bottom" : L" down from the top");
+    };
+    return L"Forward is towards the other side: " + way(STONE_X) + L", " + way(STONE_O) + L".";
 }
 
 // "e5: row 5 from the bottom, column 5 from the left." If none is named, it tells where the first one lies.

@@ -78,7 +78,11 @@ MyTalkEngine::MyTalkEngine(Files const& files) {
     m_conversation.m_command = chat::runCommand;
     m_conversation.m_fact = [this](wstring const& name, wstring const& sentence) {
         if (name == L"introduced") return introducedIn(sentence, m_conversation.m_mayAct);
-        return chat::fact(name, chat::gameNamedIn(m_words, sentence), sentence);
+        BaseGame const* const named = chat::gameNamedIn(m_words, sentence);
+        if (name != L"named game" || (named && named != XBase::me()->m_pGame))
+            return chat::fact(name, named, sentence);
+        BaseGame const* const kind = chat::kindNamedIn(m_words, sentence);
+        return chat::fact(name, kind ? kind : named, sentence);
     };
     startReading(m_own, [this, files](chat::AIMLParser& parser) {
         m_meanings.load(chat::MEANINGS_FILE);

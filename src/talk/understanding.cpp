@@ -126,7 +126,9 @@ bool isQuestion(wstring const& text) {
             R"((can|could|may) (we|i (have|get|be|begin|start|make it|play on|go (first|second))|(it|this|the board) be|)"
             R"([\w ]+ be (white|black|red)\b.*\bme)\b)",
         ANY_CASE);
-    if (!typed.endsWith('?') && typed.contains(proposal)) return false; // "can we have five minutes each"
+    static QRegularExpression const please(R"(\b(please|pls)\b)", ANY_CASE);
+    bool const isPolite = !typed.endsWith('?') || typed.contains(please);
+    if (isPolite && typed.contains(proposal)) return false; // "can we have five minutes each"
     return !isRequest(typed) && (typed.endsWith('?') || question.match(typed).hasMatch());
 }
 

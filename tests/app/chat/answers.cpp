@@ -179,6 +179,12 @@ TEST_CASE_FIXTURE(Chatting, "a beginner hears what holds in his game and his pos
         {"Halma", "d1-e2", "How far am I from the end?", "In the goal camp: Black 0 of 10, White 0 of 10."},
         {"Halma", "", "What's the longest jump I can make?", "the farthest first: a1-c3"},
         {"Checkers", "", "Which way do I go?", "Black up the board, White down"},
+        {"Checkers", "", "Which way do I go?", "Black up from the bottom, White down from the top"},
+        {"Checkers", "", "The Russian rules, please.", "Now we are playing Russian Checkers"},
+        {"Checkers", "", "Have you got the big board with a hundred squares?",
+         "Yes, I have International Checkers"},
+        {"Checkers", "", "Enough checkers. Chess!", "Now we are playing Chess"},
+        {"Checkers", "", "Where are the kings?", "Black has no king. White has no king."},
         {"Checkers", "", "I want the red ones.", "The sides here are Black and White"}};
     for (auto const& [game, moves, question, answer] : all) {
         CAPTURE(question);
@@ -200,7 +206,7 @@ TEST_CASE_FIXTURE(Chatting, "moves, trades and openings are judged that are only
         {"trade", "my rook for his bishop and two pawns", "5 for 5: a fair trade."},
         {"trade", "Shall I give up my queen for a knight?", "9 for 3: you would lose by it."},
         {"whereabouts", "Where is my other bishop?",
-         "White has 1 x bishop: c1. The last one to go was taken by d7-c6."},
+         "The last bishop to go was taken by d7-c6. White has 1 x bishop: c1."},
         {"turns back", "Back to move 3, please", "4"},
         {"turns back", "Put it back to how it was after move two", "4"},
         {"turns back", "Let me go back to where I still had my bishop", "2"},

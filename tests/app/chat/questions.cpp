@@ -157,6 +157,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"You begin", "I play"},
         {"She wants white.", "You play White"},
         {"I take black and he takes white.", "You play Black"},
+        {"Can I have the white pieces, please?", "You play White"},
         {"New game, I'm white.", "You play White"}};
     say("e2e4");
     say("e7-e5");
