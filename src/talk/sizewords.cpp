@@ -123,8 +123,8 @@ wstring boardSizeNow() {
     bool isSmallest = true, isLargest = true;
     for (BoardSize const size : game().sizes()) {
         if (size != sizeNow()) others.push_back(nameOf(size));
-        isSmallest &= size.rows * size.cols >= sizeNow().rows * sizeNow().cols;
-        isLargest &= size.rows * size.cols <= sizeNow().rows * sizeNow().cols;
+        isSmallest &= areaOf(size) >= areaOf(sizeNow());
+        isLargest &= areaOf(size) <= areaOf(sizeNow());
     }
     wstring const now = game().m_dimension == HEXAGONAL ? L"The board is one of hexagons. "
                                                         : L"The board is " + nameOf(sizeNow()) +

@@ -178,7 +178,6 @@ TEST_CASE_FIXTURE(Chatting, "a beginner hears what holds in his game and his pos
         {"Othello", "", "How do I play this? I only know chess.", "Have more discs"},
         {"Halma", "d1-e2", "How far am I from the end?", "In the goal camp: Black 0 of 10, White 0 of 10."},
         {"Halma", "", "What's the longest jump I can make?", "the farthest first: a1-c3"},
-        {"Checkers", "", "Which way do I go?", "Black up the board, White down"},
         {"Checkers", "", "Which way do I go?", "Black up from the bottom, White down from the top"},
         {"Checkers", "", "The Russian rules, please.", "Now we are playing Russian Checkers"},
         {"Checkers", "", "Have you got the big board with a hundred squares?",
