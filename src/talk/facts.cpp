@@ -172,7 +172,7 @@ std::map<wstring, Fact> const OF_ANY_GAME{
 } // namespace
 
 wstring fact(wstring const& name, BaseGame const* named, wstring const& question) {
-    BaseGame const* const subject = named ? named : gameAlludedTo(question);
+    BaseGame const* const subject = named || name == L"level" ? named : gameAlludedTo(question);
     BaseGame const& game = subject && !isAboutBoard(name, question) ? *subject : *XBase::me()->m_pGame;
     if (name == L"named game") return named ? named->m_displayName : wstring();
     if (name == L"other game")

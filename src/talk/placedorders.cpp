@@ -333,6 +333,7 @@ wstring placeStart(Order const& order) {
                 if (each.kind)
                     for (CELL* const cell : standing(each)) removed.push_back(cell);
         for (CELL* const cell : removed) cell->removePiece();
+        if (some.empty()) board().m_setupSide = STONE_X; // as it begins
         if (order.sideToMove != STONE_FREE) board().m_setupSide = order.sideToMove;
     });
     if (!some.empty() && placed.empty()) return {}; // no king of checkers does

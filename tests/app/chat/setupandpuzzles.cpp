@@ -82,7 +82,9 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
           {"place put a black runner on c five", "Done. New on the board: c5."},
           {"place start the normal one, but only the pawns and kings",
            "Done. They stand where they begin: e1, a2,"}});
+    say("change player");
     runs({{"place", "Done. The pieces stand"}});
+    CHECK(base.m_pBoard->m_setupSide == STONE_X);
     tells("danger", {{"is my king attacked", "Nothing is in danger"}});
     say("cancel");
     say("Checkers");
