@@ -158,7 +158,8 @@ void settleWord(std::vector<Token>& tokens, int at) {
                         after.sense == Sense::ON || after.sense == Sense::CELLS ||
                             (isPut && before.sense != Sense::COUNT && before.sense != Sense::MORE));
     case Sense::RIGHT: { // "black can be taken, right"
-        bool const isWay = isMoved || before.sense == Sense::TO || before.sense == Sense::COUNT ||
+        bool const isToThe = before.text == "the" && tokenAt(at - 2).sense == Sense::TO;
+        bool const isWay = isMoved || isToThe || before.sense == Sense::TO || before.sense == Sense::COUNT ||
                            before.sense == Sense::STEP;
         return turnInto(Sense::SAID, !isWay);
     }

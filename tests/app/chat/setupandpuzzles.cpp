@@ -80,6 +80,7 @@ TEST_CASE_FIXTURE(Telling, "pieces are put and removed by words, and that can be
           {"place emptied make c3 empty", "c3 is empty."},
           {"place give black three more", "Done. New on the board: black pawn"},
           {"place put a black runner on c five", "Done. New on the board: c5."},
+          {"place no, he should be one to the right", "Done. The black bishop stands on d5 now."},
           {"place start the normal one, but only the pawns and kings",
            "Done. They stand where they begin: e1, a2,"}});
     say("change player");
