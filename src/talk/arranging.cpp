@@ -57,8 +57,8 @@ bool clearsToStart(std::vector<Order> const& orders) {
 }
 
 wstring unclear() {
-    return L"I'm not sure that I understood all of that, so nothing has changed. Say it in simple words, as "
-           L"in " +
+    return L"I'm not sure that I understood all of that, so nothing has changed. "
+           L"Say it in simple words, as in " +
            inQuotes(examplePiece()) + L" or " + inQuotes(L"remove the " + examplePiece()) + L".";
 }
 
@@ -115,6 +115,7 @@ wstring arrangeIfTold(wstring const& line, Understood const& understood) {
                                              L"Empty that cell!",        L"How do I move a piece in set-up?",
                                              L"Clear the set-up!",       L"How do I put a piece there?",
                                              L"How do I remove a piece?"};
+    std::vector<Order> const orders = ordersIn(line);
     bool const isAsking = asksAnything(line);
     bool const isSure = understood.degree == Understood::WELL && !understood.parts.empty();
     bool const isTold =
@@ -122,14 +123,13 @@ wstring arrangeIfTold(wstring const& line, Understood const& understood) {
             // "A pawn stands wrong, how do I get rid of it"
             return questions.contains(part.meaning.question) && (part.isOrder() || !isAsking);
         });
-    bool const isOrder = isSure ? isTold : !isAsking && std::ranges::all_of(ordersIn(line), &Order::isClear);
+    bool const isOrder = isSure ? isTold : !isAsking && std::ranges::all_of(orders, &Order::isClear);
     if (!isOrder) return {};
     auto const isAsked = [&](wchar_t const* question) {
         return isSure && std::ranges::all_of(understood.parts, [&](Understood::Part const& part) {
                    return part.meaning.question == question;
                });
     };
-    std::vector<Order> const orders = ordersIn(line);
     if (isAsked(L"Clear the set-up!") && clearsToStart(orders)) return clearBoard();
     // "And the bishops", after others were removed
     bool const isRemovalUnsaid =

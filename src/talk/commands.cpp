@@ -16,6 +16,7 @@
 #include "talk/facts.h"
 #include "talk/levels.h"
 #include "talk/namednumbers.h"
+#include "talk/onboard.h"
 #include "talk/openings.h"
 #include "talk/pages.h"
 #include "talk/puzzleorders.h"
@@ -35,9 +36,6 @@ using std::wstring;
 namespace chat {
 
 namespace {
-
-XBase& base() { return *XBase::me(); }
-BaseGame& game() { return *base().m_pGame; }
 
 bool isOneWord(wstring const& text) { return text.find(L' ') == wstring::npos; }
 

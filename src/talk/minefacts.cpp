@@ -5,6 +5,7 @@
 #include "talk/answer.h"
 #include "talk/mineproof.h"
 #include "talk/namedcells.h"
+#include "talk/onboard.h"
 #include "talk/puzzlefacts.h"
 
 #include <algorithm>
@@ -22,8 +23,6 @@ using namespace mines;
 namespace {
 
 constexpr size_t CELLS_LISTED = 8;
-
-BaseBoard const& board() { return *XBase::me()->m_pBoard; }
 
 wstring namesOf(Cells const& cells) {
     std::vector<wstring> names;

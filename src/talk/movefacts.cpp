@@ -16,6 +16,7 @@
 #include "talk/onboard.h"
 #include "talk/piecenames.h"
 #include "talk/puzzlefacts.h"
+#include "talk/setupboard.h"
 #include "talk/setupwords.h"
 #include "talk/spelling.h"
 #include "talk/typedmove.h"
@@ -40,12 +41,6 @@ std::optional<STONE_TYPE> kindAskedFor(BaseGame const& game, wstring const& ques
     for (wstring const& word : mylb::splitByWords(mylb::lowerCase(question), L" ?!.,;:'"))
         if (auto const kind = pieceCalled(game, singularOf(word))) return kind;
     return std::nullopt;
-}
-
-Pieces piecesAtStart() {
-    GameCopy copy;
-    copy.engine().back(false, copy.engine().m_moveNumber);
-    return copy.pieces();
 }
 
 } // namespace

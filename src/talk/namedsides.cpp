@@ -2,16 +2,11 @@
 
 #include "base/text.h"
 #include "core/play/xbase.h"
+#include "talk/onboard.h"
 
 #include <QRegularExpression>
 
 namespace chat {
-
-namespace {
-
-BaseGame const& game() { return *XBase::me()->m_pGame; }
-
-} // namespace
 
 STONE colourCalled(std::wstring const& word) {
     static QRegularExpression const ending("\\W?s$");
@@ -37,11 +32,9 @@ STONE personIn(std::wstring const& sentence) {
 // "His" is said of whoever isn't the person.
 STONE sideCalled(std::wstring const& word, STONE person) {
     static QRegularExpression const own("^(my|mine|me)$"),
-        others(
-            "^(yours?|you|his|him|hers?|their|theirs|them|(computer|machine|opponent|enemy|dad|daddy|papa|"
-            "mum|"
-            "mummy|mom|mama|brother|sister|son|daughter|boy|girl|friend|husband|wife|grandpa|grandad|grandma|"
-            "granny|uncle|aunt|auntie|cousin|kid)(\\W?s)?)$");
+        others("^(yours?|you|his|him|hers?|their|theirs|them|(computer|machine|opponent|enemy|"
+               "dad|daddy|papa|mum|mummy|mom|mama|brother|sister|son|daughter|boy|girl|friend|husband|wife|"
+               "grandpa|grandad|grandma|granny|uncle|aunt|auntie|cousin|kid)(\\W?s)?)$");
     if (STONE const side = colourCalled(word); side != STONE_FREE) return side;
     QString const called = QString::fromStdWString(word);
     if (person == STONE_FREE) return STONE_FREE;

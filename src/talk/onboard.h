@@ -4,7 +4,8 @@
 
 namespace chat {
 
-inline BaseGame& game() { return *XBase::me()->m_pGame; }
-inline BaseBoard& board() { return *XBase::me()->m_pBoard; }
+inline XBase& base() { return *XBase::me(); }
+inline BaseGame& game() { return *base().m_pGame; }
+inline BaseBoard& board() { return *base().m_pBoard; }
 
 } // namespace chat

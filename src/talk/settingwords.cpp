@@ -8,6 +8,7 @@
 #include "talk/commands.h"
 #include "talk/namedcells.h"
 #include "talk/namedsides.h"
+#include "talk/onboard.h"
 #include "talk/sizewords.h"
 #include "talk/timewords.h"
 
@@ -24,9 +25,6 @@ namespace {
 
 // What is wrong with the value, empty: it is chosen. Nothing: the words name none, or more than one.
 using Choice = std::optional<wstring>;
-
-XBase& base() { return *XBase::me(); }
-BaseGame& game() { return *base().m_pGame; }
 
 // ----- on and off
 

@@ -5,6 +5,7 @@
 #include "talk/answer.h"
 #include "talk/commands.h"
 #include "talk/namednumbers.h"
+#include "talk/onboard.h"
 
 #include <QRegularExpression>
 #include <QStringList>
@@ -18,9 +19,6 @@ namespace chat {
 namespace {
 
 constexpr int HEXAGONAL = 6; // directions
-
-XBase& base() { return *XBase::me(); }
-BaseGame& game() { return *base().m_pGame; }
 
 BoardSize sizeNow() { return {game().m_rows, game().m_cols}; }
 wstring nameOf(BoardSize size) { return std::to_wstring(size.rows) + L"x" + std::to_wstring(size.cols); }

@@ -3,6 +3,7 @@
 #include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/namedcells.h"
+#include "talk/onboard.h"
 #include "talk/sudokugrid.h"
 
 #include <QRegularExpression>
@@ -16,7 +17,6 @@ namespace chat {
 
 namespace {
 
-BaseBoard const& board() { return *XBase::me()->m_pBoard; }
 wstring nameOf(CELL const& cell) { return cell.toString(XBase::me()->m_pGame->m_notation); }
 
 wstring namesOf(std::vector<CELL const*> const& cells) {
@@ -253,9 +253,8 @@ wstring mistakes(BaseGame const& game, wstring const& sentence) {
     if (entered.empty()) entered = cellsMeant(sentence);
     std::erase_if(entered, [](CELL const* cell) { return cell->m_mark2 == 0; });
     if (entered.empty())
-        return L"You haven't entered a digit there yet; those of the puzzle are right. Ask again later, and "
-               L"I "
-               L"tell which are wrong.";
+        return L"You haven't entered a digit there yet; those of the puzzle are right. "
+               L"Ask again later, and I tell which are wrong.";
     if (solution.empty()) return L"I don't know the solution of this puzzle.";
     wstring wrong;
     for (CELL const* const cell : entered)

@@ -3,6 +3,7 @@
 #include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/namedcells.h"
+#include "talk/onboard.h"
 
 #include <QRegularExpression>
 #include <QStringList>
@@ -17,8 +18,6 @@ namespace {
 
 constexpr int BOX = 3;
 constexpr size_t CELLS = SUDOKU_SIDE * SUDOKU_SIDE;
-
-BaseBoard const& board() { return *XBase::me()->m_pBoard; }
 
 struct Unit {
     wchar_t const* name;

@@ -3,6 +3,7 @@
 #include "core/play/xbase.h"
 #include "talk/commands.h"
 #include "talk/namednumbers.h"
+#include "talk/onboard.h"
 
 #include <QRegularExpression>
 #include <QStringList>
@@ -17,9 +18,6 @@ namespace chat {
 namespace {
 
 constexpr int MINUTE = 60, HOUR = 3600, USUAL_GAME = 10 * MINUTE, USUAL_MOVE = 10;
-
-XBase& base() { return *XBase::me(); }
-BaseGame& game() { return *base().m_pGame; }
 
 int nearest(std::vector<nuvik::TimeChoice> const& times, int seconds) {
     auto const distance = [&](nuvik::TimeChoice const& time) {

@@ -2,14 +2,13 @@
 
 #include "core/play/xbase.h"
 #include "talk/namedcells.h"
+#include "talk/onboard.h"
 
 #include <QRegularExpression>
 
 namespace chat {
 
 namespace {
-
-BaseBoard const& board() { return *XBase::me()->m_pBoard; }
 
 int ahead() { return goesUp(board(), XBase::me()->m_engine.m_sideToMove) ? 1 : -1; }
 
