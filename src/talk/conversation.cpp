@@ -25,6 +25,10 @@ constexpr int MAX_DEPTH = 32, MAX_LOOK_UPS = 200;
 
 struct NoAnswer {};
 
+// The line that is answered, between two other words: "* WHY *" finds it at the beginning, too, and "X WHY *"
+// only there.
+constexpr wchar_t const* TYPED = L"_typed";
+
 enum Part { part_INPUT, part_THAT, part_TOPIC, parts_TOTAL };
 
 // The category that is being filled in.
@@ -180,7 +184,9 @@ wstring Reply::oneAtRandom(XmlElement const& element, Frame const& frame) {
 }
 
 bool Reply::holds(wstring const& variable, wstring const& pattern) const {
-    Words words = m_parser.words().wordsOf(m_conversation.m_variables.get(variable));
+    wstring const value = variable == TYPED ? L"X " + nth(m_conversation.m_inputs, 1) + L" X"
+                                            : m_conversation.m_variables.get(variable);
+    Words words = m_parser.words().wordsOf(value);
     words.resize(std::min(words.size(), MAX_WORDS));
     PathTree tree;
     tree.add(m_parser.words().patternOf(pattern), 0);
