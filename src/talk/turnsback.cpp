@@ -55,6 +55,7 @@ wstring turnsBack(BaseGame const& game, wstring const& question) {
         int const move = moveNumberNamedIn(question);
         int const kept = text.contains(after) ? move : move - 1; // of each side
         if (move > 0) turns = int(turnsOfPeople().size()) - kept * (isAgainstComputer() ? 1 : 2);
+        if (move > 0 && turns <= 0) return L"later";
     } else if (turns == 0) {
         turns = numberNamedIn(question);
     }

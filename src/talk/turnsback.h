@@ -7,7 +7,8 @@ class BaseGame;
 
 namespace chat {
 
-// Empty: none, or it isn't told. 0: nothing has gone wrong yet.
+// Empty: none, or it isn't told. 0: nothing has gone wrong yet. "later": the
+// game hasn't come to that move.
 std::wstring turnsBack(BaseGame const&, std::wstring const& question);
 
 } // namespace chat

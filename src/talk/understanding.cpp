@@ -13,7 +13,7 @@ namespace chat {
 namespace {
 
 // Lower, and too many are misunderstood; see what "make_meanings" tells of its figures.
-constexpr double SURE = 0.6, LIKELY = 0.2;
+constexpr double SURE = 0.6, LIKELY = 0.2, KNOWN = 1; // by heart
 // "Don't let him win" has nearly all words of the opposite order.
 constexpr double SURE_OF_FORBIDDING = 0.8;
 
@@ -70,6 +70,8 @@ bool isRequest(QString const& line) {
 
 Understood understand(wstring const& line, std::function<Meaning(wstring const&)> const& meaningOf) {
     Meaning const whole = meaningOf(line);
+    Understood::Part const all{line, whole};
+    if (isTalk(all) && whole.certainty >= KNOWN) return {{all}, Understood::WELL}; // it tells, and orders nothing
     Understood inParts{{}, Understood::WELL};
     auto const isAsked = [&inParts](wstring const& question) {
         return std::ranges::any_of(
@@ -98,7 +100,6 @@ Understood understand(wstring const& line, std::function<Meaning(wstring const&)
                               std::ranges::all_of(inParts.parts, [&](Understood::Part const& part) {
                                   return !part.isOrder() && part.meaning.certainty > whole.certainty;
                               });
-    Understood::Part const all{line, whole};
     if (isSure(all) && !areOrders && !areQuestions && !(isTalk(all) && isAnythingAsked))
         return {{all}, Understood::WELL};
 
