@@ -1,6 +1,7 @@
 #include "talk/levels.h"
 
 #include "base/numbers.h"
+#include "base/random.h"
 #include "base/text.h"
 #include "core/kinds/puzzlegame.h"
 #include "core/play/xbase.h"
@@ -83,12 +84,23 @@ int levelCalled(QString const& text) {
     return ordinalCalled(place.match(text.toLower()).captured(1));
 }
 
+struct LevelPlace {
+    int level = 0, count = MANY_LEVELS; // from 0
+};
+
+// "Level 20 of 20"
+LevelPlace placeInSet() {
+    std::vector<wstring> const words = mylb::splitByWords(game().getStoneInfoText(), L" ");
+    return words.size() > 3 ? LevelPlace{mylb::toInt(words[1]) - 1, mylb::toInt(words[3])} : LevelPlace();
+}
+
 // Some have a hundred of them, and no menu.
 bool beginNumbered(wstring const& wanted) {
     auto* const puzzle = dynamic_cast<PuzzleGame*>(&game());
-    bool const isLast = wanted == L"highest" || wanted == L"hard";
-    int const number = wanted == L"lowest" || wanted == L"easy" ? 1 : mylb::toInt(wanted);
-    return puzzle && (isLast || number > 0) && puzzle->beginLevel(isLast ? -1 : number - 1);
+    auto const [now, count] = placeInSet();
+    int const level = wanted == L"random" && count > 1 ? (now + 1 + mylb::getMyRandValue(count - 1)) % count
+                                                       : wantedLevel(wanted, now, count);
+    return puzzle && level >= 0 && puzzle->beginLevel(level == count - 1 ? -1 : level);
 }
 
 wstring changePuzzle(wstring const& wanted) {
@@ -105,16 +117,16 @@ wstring changePuzzle(wstring const& wanted) {
     }
     if (step) {
         // The levels of a set stand in a ring: "Level 20 of 20".
-        std::vector<wstring> const place = mylb::splitByWords(game().getStoneInfoText(), L" ");
+        auto const [now, number] = placeInSet();
         bool const isBack = wanted.starts_with(L'-');
-        if (place.size() > 3 && place[1] == (isBack ? L"1" : place[3]))
+        if (now == (isBack ? 0 : number - 1) && !game().getStoneInfoText().empty())
             return (isBack ? L"This is the first one. " : L"This is the last one. ") + levelOf(game());
         game().onCommand(step->m_code, step);
         return L"Here it is. " + levelOf(game());
     }
     int const count = int(items.size());
     int const now = int(std::ranges::find(items, true, &MenuItem::m_checked) - items.begin());
-    int const level = wantedLevel(wanted, now, count);
+    int const level = wanted == L"random" ? now : wantedLevel(wanted, now, count);
     if (isStep(wanted) && (level == count || level < 0)) {
         XEngine::pMe->startNewGame();
         return (level < 0 ? L"There are no easier ones, but here is a new one. "
@@ -160,11 +172,11 @@ wstring levelWantedIn(wstring const& sentence, wstring const& other) {
     static QRegularExpression const named(
         R"(\b(?:(easiest|lowest|first level|(?:very|really|super) easy)|(hardest|highest|(?:last|top) (?:level|one)|(?:very|really|super) (?:hard|difficult))|)"
         R"((easy|simple)|(medium|intermediate|average|normal|middle|moderate|not too (?:easy|hard))|)"
-        R"((hard|difficult|tough|tricky|challenging))\b(?! (?:for|to|on)\b))",
+        R"((hard|difficult|tough|tricky|challenging)|(random|surprise))\b(?! (?:for|to|on)\b))",
         QRegularExpression::CaseInsensitiveOption),
         complaint(R"(\b(too|so|this|that|it's|its|was|is|not)( \w+)?\s*$)",
                   QRegularExpression::CaseInsensitiveOption);
-    static wchar_t const* const levels[]{L"lowest", L"highest", L"easy", L"medium", L"hard"};
+    static wchar_t const* const levels[]{L"lowest", L"highest", L"easy", L"medium", L"hard", L"random"};
     QString const text = QString::fromStdWString(sentence);
     std::set<wstring> opposite; // "I find it hard, make it easier"
     if (other.starts_with(L'-')) opposite = {L"hard", L"highest"};
@@ -181,7 +193,7 @@ wstring levelWantedIn(wstring const& sentence, wstring const& other) {
 wstring changeLevel(wstring const& wanted) {
     if (wanted.empty()) return levelOf(game());
     bool const isNumber = std::ranges::any_of(wanted, mylb::isDigit);
-    static std::set<wstring> const words{L"lowest", L"highest", L"easy", L"medium", L"hard"};
+    static std::set<wstring> const words{L"lowest", L"highest", L"easy", L"medium", L"hard", L"random"};
     if (!isNumber && !isStep(wanted) && !words.contains(wanted)) return {};
     if (game().m_isPuzzle) return changePuzzle(wanted);
     if (!game().m_computerMayMove) return levelOf(game());

@@ -8,7 +8,7 @@ namespace chat {
 
 bool hasLevels(); // the game on the board
 std::wstring levelOf(BaseGame const&);
-// A number, "+", "-2", "lowest", "highest", "easy", "medium" or "hard"; with an empty text it only tells.
+// A number, "+", "-2", "lowest", "highest", "easy", "medium", "hard" or "random"; an empty text only tells.
 // Empty: that is no level.
 std::wstring changeLevel(std::wstring const& wanted);
 // Of a puzzle, as in "give me a hard one"; else the other.

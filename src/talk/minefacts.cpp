@@ -44,6 +44,14 @@ Cells common(Cells const& a, Cells const& b) {
     return both;
 }
 
+// Null: none yet.
+CELL const* mineHit() {
+    auto const cells = board().cells();
+    auto const hit = std::ranges::find_if(
+        cells, [](CELL const& cell) { return cell.m_available == available_NO && cell.m_type == type_MINE; });
+    return hit == cells.end() ? nullptr : &*hit;
+}
+
 wstring const NOTHING_OPEN =
     L"Nothing is open yet, so click anywhere: the first click is a guess. If it hits a mine, "
     L"\"undo\" takes it back.";
@@ -89,14 +97,36 @@ wstring sharePerCell(BaseGame const& game) { return percent(mineCount(game) / do
 
 bool isNothingOpen() { return std::ranges::none_of(board().cells(), isOpened); }
 
+// A number beside the cell that tells it by itself, now that the others are known.
+wstring reasonFor(CELL const& cell, BaseGame const& game, Proof const& proof) {
+    bool const isSafe = proof.safe.contains(cell.m_index);
+    for (CELL const* const clue : cell.m_neighbours) {
+        if (!clue || !isOpened(*clue)) continue;
+        Cells mines, possible;
+        for (CELL const* const next : clue->m_neighbours) {
+            if (!next || isOpened(*next) || proof.safe.contains(next->m_index)) continue;
+            possible.insert(next->m_index);
+            if (proof.mines.contains(next->m_index)) mines.insert(next->m_index);
+        }
+        wstring const number =
+            L"the " + std::to_wstring(clue->m_mark) + L" on " + clue->toString(game.m_notation);
+        if (isSafe && int(mines.size()) == clue->m_mark)
+            return number +
+                   (mines.empty() ? L" touches no mine" : L" has all its mines already: " + namesOf(mines));
+        if (!isSafe && int(possible.size()) == clue->m_mark)
+            return number + L" touches no more cells that can hide one";
+    }
+    return L"the numbers prove it";
+}
+
 // Empty: the numbers don't tell.
 wstring verdictOn(CELL const& cell, BaseGame const& game, Proof const& proof) {
     wstring const name = cell.toString(game.m_notation);
     if (isOpened(cell))
         return name + L" is open. Mines that touch it: " + std::to_wstring(cell.m_mark) + L".";
-    if (proof.safe.contains(cell.m_index)) return name + L" is safe: the numbers prove it.";
-    if (proof.mines.contains(cell.m_index)) return name + L" hides a mine: the numbers prove it.";
-    return {};
+    bool const isSafe = proof.safe.contains(cell.m_index);
+    if (!isSafe && !proof.mines.contains(cell.m_index)) return {};
+    return name + (isSafe ? L" is safe: " : L" hides a mine: ") + reasonFor(cell, game, proof) + L".";
 }
 
 wstring riskOn(Cells const& cells, BaseGame const& game, Proof const& proof) {
@@ -140,7 +170,7 @@ wstring mustGuess(BaseGame const& game) {
 wstring isCellSafe(BaseGame const& game, wstring const& question) {
     auto const cells = cellsNamedIn(question);
     if (cells.empty() || cells.size() > CELLS_LISTED)
-        return safeCells(game) + L" If you mean a certain cell, name it.";
+        return riskOfMine(game, {}) + L" If you mean a certain cell, name it.";
     Proof const proof = prove();
     wstring answer;
     Cells unproved;
@@ -151,6 +181,14 @@ wstring isCellSafe(BaseGame const& game, wstring const& question) {
     }
     append(answer, L" ", riskOn(unproved, game, proof));
     return answer;
+}
+
+wstring whyProved(BaseGame const& game, wstring const& question) {
+    if (!cellsNamedIn(question).empty()) return isCellSafe(game, question);
+    if (game.m_isEnded) return fatalClick(game);
+    Proof const proof = prove();
+    Cells const& found = proof.safe.empty() ? proof.mines : proof.safe;
+    return found.empty() ? L"" : L"Here " + verdictOn(board().m_cells[*found.begin()], game, proof);
 }
 
 wstring riskOfMine(BaseGame const& game, wstring const& question) {
@@ -185,7 +223,7 @@ wstring countMines(BaseGame const& game, wstring const& question) {
 
 wstring wrongFlags(BaseGame const& game) {
     Cells const flags = flagged();
-    if (game.m_isEnded && flags.empty()) return L"No flag was wrong.";
+    if (game.m_isEnded && (flags.empty() || !mineHit())) return L"No flag was wrong.";
     if (game.m_isEnded) return L"These flags stood on no mine: " + namesOf(flags) + L".";
     if (flags.empty()) return L"You haven't set a flag yet.";
     Proof const proof = prove();
@@ -199,10 +237,10 @@ wstring wrongFlags(BaseGame const& game) {
 }
 
 wstring fatalClick(BaseGame const& game) {
-    auto const hit = std::ranges::find_if(board().cells(), [](CELL const& cell) {
-        return cell.m_available == available_NO && cell.m_type == type_MINE;
-    });
-    if (hit == board().cells().end()) return L"Nothing has gone wrong yet. " + wrongFlags(game);
+    CELL const* const hit = mineHit();
+    if (!hit)
+        return (game.m_isEnded ? L"Nothing went wrong. " : L"Nothing has gone wrong yet. ") +
+               wrongFlags(game);
     Proof const proof = prove();
     wstring const name = hit->toString(game.m_notation);
     if (proof.mines.contains(hit->m_index)) return L"The numbers proved the mine on " + name + L".";

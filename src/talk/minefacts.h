@@ -11,6 +11,8 @@ std::wstring safeCells(BaseGame const&);
 std::wstring mineCells(BaseGame const&);
 std::wstring mustGuess(BaseGame const&);
 std::wstring isCellSafe(BaseGame const&, std::wstring const& question); // which names it
+// Of the named cell, or else of the first of which anything is proved. Empty: there is none.
+std::wstring whyProved(BaseGame const&, std::wstring const& question);
 std::wstring riskOfMine(BaseGame const&, std::wstring const& question); // on any cell, if none is named
 // A safe one, or else that with the least risk. Null: only mines are left.
 CELL const* cellToOpen(BaseGame const&);

@@ -4,6 +4,7 @@
 #include "core/notation/movetext.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
+#include "talk/movewords.h"
 #include "talk/namednumbers.h"
 #include "talk/ways.h"
 
@@ -29,6 +30,14 @@ wstring whetherSolvable(BaseGame const& game) {
            game.moveAsShown(base.m_engine.m_history[mistake]) + L", was the mistake. " +
            (*back == 1 ? L"\"undo\" takes it back."
                        : L"\"undo " + std::to_wstring(*back) + L"\" takes you back before it.");
+}
+
+wstring whetherSolvableAfter(XMove const& move) {
+    auto const* const puzzle = dynamic_cast<PuzzleGame*>(XBase::me()->m_pGame);
+    auto const found = puzzle ? puzzle->staysSolvable(move) : std::nullopt;
+    if (!found) return {};
+    return *found ? L"After that it can still be solved, as far as I see."
+                  : L"But after that it can't be solved any more.";
 }
 
 std::optional<int> movesSinceMistake() {
@@ -57,6 +66,27 @@ wstring inWords(XMove const& move) {
     Way const way = wayOf(move).direction();
     wstring const direction = way.right ? way.right > 0 ? L"right" : L"left" : way.up > 0 ? L"up" : L"down";
     return L"Push the box on " + name + L" " + direction + L".";
+}
+
+wstring placeOfKeeper(BaseGame const& game) {
+    CELL const* const cell = XBase::me()->m_pBoard->cell(game.pieceToGoOn());
+    return cell ? cell->toString(game.m_notation) : L"";
+}
+
+wstring boxesAndGoals(BaseGame const&) {
+    if (!isWalk()) return {};
+    auto const cells = XBase::me()->m_pBoard->cells();
+    auto const boxes = std::ranges::count(cells, STONE_O, &CELL::m_stone);
+    auto const goals = std::ranges::count_if(cells, [](CELL const& cell) { return cell.m_mark > 0; });
+    return L"Boxes here: " + std::to_wstring(boxes) + L", goals: " + std::to_wstring(goals) +
+           (boxes == goals  ? L", so every box is needed."
+            : boxes > goals ? L", so not every box is needed."
+                            : L", so this level can't be solved.");
+}
+
+wstring shortestSolution(BaseGame const& game) {
+    auto const* const puzzle = dynamic_cast<PuzzleGame const*>(&game);
+    return puzzle ? puzzle->shortestSolution() : L"";
 }
 
 wstring tilesToSlide(BaseGame const& game) {

@@ -109,7 +109,7 @@ wstring openNext() {
     if (wstring const reason = whyNoMove(); !reason.empty()) return reason;
     bool const isGuess = mines::prove().safe.empty();
     CELL const* const cell = cellToOpen(game());
-    if (!cell) return mineCells(game());
+    if (!cell) return sweep(L"flag one"); // only mines are left
     wstring const done = playAll({cell->toString(game().m_notation)});
     if (!isGuess) return done;
     return done + (cell->m_type == type_MINE ? L" I guessed, and hit a mine. \"undo\" takes it back."
@@ -186,7 +186,7 @@ wstring sweep(wstring const& sentence) {
     if (game().m_pieceType != type_MINE) return {};
     bool const isOfFlags = speaksOf(sentence, "(take|get)\\b.*\\b(off|away)|remove"); // "take them all off"
     bool const isOfRest =
-        speaksOf(sentence, "(open|clear)\\b.*\\b(rest|others?)"); // "it's flagged, open the rest"
+        speaksOf(sentence, "open|clear\\b.*\\b(rest|others?)"); // "it's flagged, open the rest"
     wstring const order = isOfRest ? L"" : flagOrderIn((isOfFlags ? L"flags: " : L"") + sentence);
     bool const isRemoval = order == L"unflag ";
     bool const isOne = !isRemoval && speaksOf(sentence, "an?|one|it|next");

@@ -102,7 +102,7 @@ std::optional<wstring> chooseHexagons(QString const& words) {
 } // namespace
 
 std::optional<wstring> chooseBoardSize(QString words) {
-    static QRegularExpression const hexagonal(R"(\b(hex\w*|honeycombs?)\b)"),
+    static QRegularExpression const hexagonal(R"((?<!no )(?<!no more )\b(hex\w*|honeycombs?)\b)"),
         square(R"(\b(squares?|normal|usual)\b)");
     if (words.contains(hexagonal)) return chooseHexagons(words);
     BoardSize wanted = sizeNamedIn(words);

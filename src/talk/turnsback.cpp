@@ -43,6 +43,15 @@ int turnsSinceLoss(wstring const& question) {
                : int(std::ranges::count_if(turnsOfPeople(), [&](int turn) { return turn >= taken - 1; }));
 }
 
+// "Undo, undo, undo", "undo x3"; 0: it is no such line.
+int timesSaid(QString const& text) {
+    static QRegularExpression const one(R"(\b(undo|back)\b)", QRegularExpression::CaseInsensitiveOption),
+        whole(R"(^\W*((undo|back)\W*)+(x ?(\d+))?\W*$)", QRegularExpression::CaseInsensitiveOption);
+    auto const found = whole.match(text);
+    if (!found.hasMatch()) return 0;
+    return found.captured(4).isEmpty() ? int(text.count(one)) : found.captured(4).toInt();
+}
+
 } // namespace
 
 wstring turnsBack(BaseGame const& game, wstring const& question) {
@@ -57,7 +66,7 @@ wstring turnsBack(BaseGame const& game, wstring const& question) {
         if (move > 0) turns = int(turnsOfPeople().size()) - kept * (isAgainstComputer() ? 1 : 2);
         if (move > 0 && turns <= 0) return L"later";
     } else if (turns == 0) {
-        turns = numberNamedIn(question);
+        turns = std::max(numberNamedIn(question), timesSaid(text));
     }
     if (turns > 0) return std::to_wstring(turns);
     static QRegularExpression const fault(

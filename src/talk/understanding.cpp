@@ -115,16 +115,17 @@ bool isQuestion(wstring const& text) {
         R"(^((please|hello|hi|hey|ok|okay|so|and|but|well|now|oh|hmm|sorry|oops|wait|actually|just|then)\W+)*)");
     static QRegularExpression const question(
         courtesies +
-            R"((is|isn'?t|are|aren'?t|am|was|does|doesn'?t|did|has|have you|should(?! be\b)|could|would|can|can't|will|)"
+            R"((is|isn'?t|are|aren'?t|am|was|does|doesn'?t|did|has|have you|should(?! be\b)|could|would|can|will|)"
+            R"(can't(?= (i|you|we|it|he|she|they|one|the|this|that|there|my|your)\b)|)"
             R"((do|were) (i|you|we|they|men|kings|pawns|pieces|stones|discs)|may|must|)"
-            R"((how|what|when|where|who)(\W?s|\W?re)?|which|whose|why)\b)",
+            R"((how|what(?! an? )|when|where|who)(\W?s|\W?re)?|which|whose|why)\b)",
         ANY_CASE);
     static QRegularExpression const tag(R"(, ?(ok|okay|all right|alright|will you|would you|shall we)\?+$)",
                                         ANY_CASE);
     QString const typed = QString::fromStdWString(text).remove(tag); // "I'm white, okay?"
     static QRegularExpression const proposal(
         courtesies +
-            R"((can|could|may) (we|i (have|get|be|begin|start|make it|play on|go (first|second))|(it|this|the board) be|)"
+            R"((can|could|may) (we|i (have|get|be|begin|start|try|make it|play on|go (first|second))|(it|this|there|the board) be|)"
             R"([\w ]+ be (white|black|red)\b.*\bme)\b)",
         ANY_CASE);
     static QRegularExpression const please(R"(\b(please|pls)\b)", ANY_CASE);

@@ -9,6 +9,7 @@
 #include "talk/namednumbers.h"
 #include "talk/onboard.h"
 #include "talk/piecenames.h"
+#include "talk/puzzlefacts.h"
 #include "talk/puzzleorders.h"
 #include "talk/typedmove.h"
 
@@ -223,8 +224,11 @@ std::optional<std::vector<XMove>> movesToldIn(wstring const& sentence) {
 wstring whetherPossible(wstring const& sentence) {
     MoveWords const told = moveWordsIn(sentence);
     if (told.isEmpty() || !whyNoMove().empty() || awaitsDice(game())) return {};
-    std::vector<wstring> const moves = Choice(told).names();
-    return moves.empty() ? L"No, not now." : L"Possible now: " + listOf(moves, MOVES_LISTED) + L".";
+    Choice const choice(told);
+    if (choice.moves().empty()) return told.pushes ? refusal(told) : L"No, not now.";
+    wstring answer = L"Possible now: " + listOf(choice.names(), MOVES_LISTED) + L".";
+    if (choice.moves().size() == 1) append(answer, L" ", whetherSolvableAfter(choice.moves().front()));
+    return answer;
 }
 
 } // namespace chat

@@ -28,6 +28,10 @@ std::wstring inGroups(std::wstring const& letters) {
     return text;
 }
 
+bool canBeSolved(Level const& level) {
+    return solveSokoban(level, false, MEMORY_FOR_A_HINT).outcome != Solution::IMPOSSIBLE;
+}
+
 std::wstring const& textFor(Solution::Outcome outcome) {
     return mylb::getText(outcome == Solution::FOUND        ? L"sokoban_solved"
                          : outcome == Solution::IMPOSSIBLE ? L"sokoban_unsolvable"
@@ -140,11 +144,23 @@ std::optional<int> Sokoban::soundMoves() {
         if (positions.back().moveTo(engine.m_history[move].to) != NO_CELL && hasStuckBox(positions.back()))
             return move;
     }
-    auto const isSound = [](Level const& level) {
-        return solveSokoban(level, false, MEMORY_FOR_A_HINT).outcome != Solution::IMPOSSIBLE;
-    };
-    if (isSound(m_position)) return engine.m_moveNumber;
-    return int(std::ranges::partition_point(positions, isSound) - positions.begin()) - 1;
+    if (canBeSolved(m_position)) return engine.m_moveNumber;
+    return int(std::ranges::partition_point(positions, canBeSolved) - positions.begin()) - 1;
+}
+
+std::optional<bool> Sokoban::staysSolvable(XMove move) const {
+    Level next = m_position;
+    next.moveTo(move.to);
+    return !hasStuckBox(next) && canBeSolved(next);
+}
+
+std::wstring Sokoban::shortestSolution() const {
+    std::wstring const steps = solveSokoban(m_first, false, MEMORY_FOR_A_HINT).steps;
+    if (steps.empty()) return {};
+    auto const pushes = std::ranges::count_if(
+        steps, [](wchar_t step) { return PUSH_LETTERS.find(step) != PUSH_LETTERS.npos; });
+    return L"Steps in the shortest solution of this level: " + std::to_wstring(steps.size()) +
+           L". Pushes among them: " + std::to_wstring(pushes) + L".";
 }
 
 // Only what is found in a moment: the person waits for it.

@@ -36,6 +36,8 @@ public:
     std::wstring progress() const override;
     std::optional<int> soundMoves() override;
     std::optional<XMove> nextMove() override;
+    std::optional<bool> staysSolvable(XMove) const override;
+    std::wstring shortestSolution() const override;
     bool beginLevel(int) override;
     MyMenuP* getGameMenu() override;
     CommandAnswer onCommand(int code, MenuItem*) override;

@@ -179,9 +179,10 @@ TEST_CASE_FIXTURE(Telling, "in minesweeper only what the numbers prove is told")
     tells("mine safe", {{"", "Nothing is open yet"}});
     say("d4"); // opens all but the ends
     tells("mine safe", {{"", "The numbers prove that these are safe: "}});
-    tells(
-        "mine cell",
-        {{"Is a1 safe?", "a1 hides a mine"}, {"Is b1 safe?", "b1 is safe"}, {"Is d4 safe?", "d4 is open."}});
+    tells("mine cell",
+          {{"Is a1 safe?", "a1 hides a mine: the 1 on a2 touches no more cells that can hide one."},
+           {"Is b1 safe?", "b1 is safe: the 2 on b2 has all its mines already: a1, c1."},
+           {"Is d4 safe?", "d4 is open."}});
     say("flag b1");
     tells("mine flags", {{"", "No: the numbers prove that there is no mine on b1"}});
     say("a1");
@@ -268,8 +269,13 @@ TEST_CASE_FIXTURE(Telling, "a puzzle knows which move has spoilt it, and how to 
     say("Sokoban");
     runs({{"level 99", "There is no such level"}, {"level 2", "Here it is. Sokoban: Level 2"}});
     begin("Sokoban", L"#####|#@--#|#-$-#|#--.#|#####,");
+    tells("shortest solution",
+          {{"", "Steps in the shortest solution of this level: 5. Pushes among them: 2."}});
+    tells("boxes", {{"", "Boxes here: 1, goals: 1, so every box is needed."}});
     for (char const* const walk : {"b2-b4", "b4-c4"}) say(walk);
     tells("solvable", {{"", "Nothing has gone wrong"}});
+    tells("told moves",
+          {{"Can I push the box up?", "Possible now: c4-c3. But after that it can't be solved"}});
     for (char const* const push : {"c4-c3", "c3-b3"}) say(push); // the box stands at the wall above
     tells("solvable", {{"", "It can't be solved from here: move 3, c4-c3,"}});
 
@@ -305,7 +311,12 @@ TEST_CASE_FIXTURE(Telling, "puzzles take orders as people give them") {
                             {"Minesweeper", "how many mines touch b4", "The numbers don't tell"},
                             {"Sokoban", "go", "You can play"}, // and not the game of Go
                             {"Sokoban", "I'm stuck", "Push the box on c2 right."},
+                            {"Sokoban", "I'm stuck, start the level again.", "at its beginning already"},
                             {"Sokoban", "rrr", "Played: b2-c2."},
+                            {"Sokoban", "did I win?", "You have solved it."},
+                            {"Sokoban", "undo undo undo", "OK: undo."},
+                            {"Sokoban", "go to the last level", "Level 20 of 20"},
+                            {"Sokoban", "Something in between, not too hard.", "Level 11 of 20"},
                             {"Sokoban", "I'd rather do the second level now.", "Level 2"},
                             {"Minesweeper", "open around c3", "so I open none"},
                             {"Minesweeper", "take the flag off b4", "unflag b4"},
