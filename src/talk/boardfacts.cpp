@@ -11,17 +11,20 @@
 #include "talk/answer.h"
 #include "talk/captures.h"
 #include "talk/chessfacts.h"
+#include "talk/chessplans.h"
 #include "talk/facts.h"
 #include "talk/gofacts.h"
 #include "talk/hints.h"
 #include "talk/judgement.h"
 #include "talk/minefacts.h"
 #include "talk/movefacts.h"
+#include "talk/moveidea.h"
 #include "talk/movejudgement.h"
 #include "talk/oldnotation.h"
 #include "talk/onboard.h"
 #include "talk/openings.h"
 #include "talk/pages.h"
+#include "talk/piecefacts.h"
 #include "talk/pieceworth.h"
 #include "talk/puzzlefacts.h"
 #include "talk/reach.h"
@@ -225,10 +228,17 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"marks", marksOfMoves},
         {L"move_count", moveCount},
         {L"check", check},
-        {L"castling", castling},
         {L"pins", pins},
         {L"opposition", opposition},
         {L"quiet moves", quietMoves},
+        {L"times here", timesHere},
+        {L"idea", ideaOfLastMove},
+        {L"idle pieces", idlePieces},
+        {L"own plan", ownPlan},
+        {L"forks", forks},
+        {L"checks now", checksNow},
+        {L"en passant", enPassantNow},
+        {L"passed pawns", passedPawns},
         {L"wins at once", winsAtOnce},
         {L"forced win", forcedWin},
         {L"best piece", pieceToMove},
@@ -245,6 +255,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"depth", depth},
         {L"worst move", worstMove},
         {L"own move", lastOwnMove},
+        {L"better move", betterThanLast},
         {L"hint", hintOn},
         {L"obstacle", obstacle},
         {L"free cells", freeCells},
@@ -254,6 +265,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"arrived", arrived},
         {L"nothing to undo", nothingToUndo},
         {L"opening", openingOnBoard},
+        {L"book moves", bookMoves},
         {L"book", book},
         {L"engine", playingEngine},
         {L"clicks", clicks},
@@ -278,6 +290,13 @@ wstring boardFact(wstring const& name, wstring const& question) {
     static std::map<wstring, wstring (*)(BaseGame const&, wstring const&)> const aboutWords{
         {L"moves", legalMoves},
         {L"danger", dangers},
+        {L"reason", reasonOfLastMove},
+        {L"safety", safety},
+        {L"weak spots", weakSpots},
+        {L"aims", aims},
+        {L"hindrance", hindrance},
+        {L"castling", castling},
+        {L"particular advice", particularAdvice},
         {L"liberties", liberties},
         {L"biggest capture", biggestCapture},
         {L"choice now", choiceNow},
@@ -286,6 +305,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"moves reaching", movesReaching},
         {L"told move", judgeToldMove},
         {L"trade", fairnessOf},
+        {L"worth", worthOfNamed},
         {L"whereabouts", whereabouts},
         {L"named opening", openingNamedIn},
         {L"old squares", [](BaseGame const&, wstring const& question) { return oldSquaresIn(question); }},

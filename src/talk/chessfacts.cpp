@@ -3,10 +3,14 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/game/withcheck.h"
+#include "core/notation/movetext.h"
 #include "talk/answer.h"
 #include "talk/boardfacts.h"
 #include "talk/gamecopy.h"
+#include "talk/namedsides.h"
 #include "talk/piecenames.h"
+#include "talk/sight.h"
+#include "talk/typedmove.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -40,22 +44,34 @@ wstring piecesDecidingCheck(STONE side, STONE owner) {
     return listOf(names, names.size());
 }
 
+// Its parts: the pieces, the side to move, who may castle, the en passant square and two numbers.
+std::vector<wstring> fenWithTurnOf(BaseGame const& game, STONE side) {
+    std::vector<wstring> parts = mylb::splitByWords(game.toFEN(), L" ");
+    if (side != game.m_pBoard->sideToMove()) parts[3] = L"-";
+    parts[1] = side == STONE_X ? L"w" : L"b";
+    return parts;
+}
+
 wstring whyNoCastling(BaseGame const& game, STONE side) {
-    wstring const fen = game.toFEN(), rights = fen.substr(fen.find(L' ') + 3); // behind the side to move
-    wstring const own = rights.substr(0, rights.find(L' '));
-    bool const mayShort = own.find(side == STONE_X ? L'K' : L'k') != wstring::npos;
-    bool const mayLong = own.find(side == STONE_X ? L'Q' : L'q') != wstring::npos;
-    if (!mayShort && !mayLong) return L"its king has moved, or both its rooks have gone";
+    wstring const rights = fenWithTurnOf(game, side)[2];
+    bool const mayShort = rights.find(side == STONE_X ? L'K' : L'k') != wstring::npos;
+    bool const mayLong = rights.find(side == STONE_X ? L'Q' : L'q') != wstring::npos;
+    if (!mayShort && !mayLong) return L"never again: its king has moved, or both its rooks have";
     if (dynamic_cast<WithCheck const&>(game).isInCheck(side)) return L"its king is in check";
-    auto const isFree = [&](int first, int last) {
-        return std::ranges::none_of(game.m_pBoard->cells(), [&](CELL const& cell) {
-            return cell.m_row == (side == STONE_X ? 0 : 7) && first <= cell.m_col && cell.m_col <= last &&
-                   !cell.isFree();
-        });
+    auto const between = [&](int first, int last) {
+        Cells pieces;
+        for (CELL const& cell : game.m_pBoard->cells())
+            if (cell.m_row == (side == STONE_X ? 0 : 7) && first <= cell.m_col && cell.m_col <= last &&
+                !cell.isFree())
+                pieces.push_back(&cell);
+        return pieces;
     };
-    return (mayShort && isFree(5, 6)) || (mayLong && isFree(1, 3))
-               ? L"its king would cross an attacked square, or land on one"
-               : L"another piece stands between its king and the rook";
+    Cells const onShort = between(5, 6), onLong = between(1, 3);
+    if ((mayShort && onShort.empty()) || (mayLong && onLong.empty()))
+        return L"its king would cross an attacked square, or land on one";
+    Cells const& barriers = mayShort ? onShort : onLong;
+    return titlesOf(barriers) + (barriers.size() == 1 ? L" stands" : L" stand") +
+           L" between its king and the rook. The right to castle isn't lost";
 }
 
 } // namespace
@@ -105,15 +121,46 @@ wstring quietMoves(BaseGame const& game) {
     return L"So far it has been " + std::to_wstring(halfMoves / 2) + L" of the fifty.";
 }
 
-wstring castling(BaseGame const& game) {
+wstring castling(BaseGame const& game, wstring const& question) {
     if (game.m_gameCode != game_CHESS) return L"We are playing " + game.m_displayName + L", not Chess.";
     if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
-    STONE const side = game.m_pBoard->sideToMove();
-    wstring ways;
-    for (wchar_t const* const way : {L"O-O", L"O-O-O"})
-        if (XMove move; game.m_pBoard->fromString(way, notation_CHESS, move)) append(ways, L" or ", way);
+    STONE const side = sideAskedFor(question);
+    wstring fen, ways;
+    for (wstring const& part : fenWithTurnOf(game, side)) append(fen, L" ", part);
+    {
+        GameCopy copy;
+        copy.game().fromFEN(fen);
+        for (wchar_t const* const way : {L"O-O", L"O-O-O"})
+            if (XMove move; copy.board().fromString(way, notation_CHESS, move)) append(ways, L" or ", way);
+    }
     return sideName(side) + (ways.empty() ? L" can't castle now: " + whyNoCastling(game, side) + L"."
                                           : L" can castle now: " + ways + L".");
+}
+
+wstring enPassantNow(BaseGame const& game) {
+    if (game.m_gameCode != game_CHESS || !whyNoPosition().empty()) return {};
+    std::vector<wstring> names;
+    for (XMove const& move : movetext::legalMoves(*game.m_pBoard)) {
+        CELL const &from = game.m_pBoard->m_cells[move.from], &to = game.m_pBoard->m_cells[move.to];
+        if (from.m_type == type_PAWN && from.m_col != to.m_col && to.isFree())
+            names.push_back(nameOf(*game.m_pBoard, move));
+    }
+    return names.empty() ? L"No pawn can be taken en passant just now."
+                         : L"En passant is possible now: " + listOf(names, names.size()) + L".";
+}
+
+wstring timesHere(BaseGame const& game) {
+    if (game.m_gameCode != game_CHESS || !whyNoPosition().empty()) return {};
+    GameCopy copy;
+    XEngine& engine = copy.engine();
+    Pieces const now = copy.pieces();
+    STONE const next = engine.m_sideToMove;
+    int times = 0;
+    while (engine.m_moveNumber > 0 && engine.back(false, 1))
+        times += engine.m_sideToMove == next && copy.pieces() == now;
+    return times == 0 ? L"This position is new in our game."
+                      : L"This position has been on the board " + std::to_wstring(times) +
+                            (times == 1 ? L" time before." : L" times before.");
 }
 
 } // namespace chat

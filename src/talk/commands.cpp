@@ -15,7 +15,9 @@
 #include "talk/boardfacts.h"
 #include "talk/facts.h"
 #include "talk/levels.h"
+#include "talk/moveidea.h"
 #include "talk/namednumbers.h"
+#include "talk/odds.h"
 #include "talk/onboard.h"
 #include "talk/openings.h"
 #include "talk/pages.h"
@@ -72,15 +74,8 @@ wstring why() {
     GAME_MODE const mode = base().m_mode;
     wstring const page = base().m_engine.why();
     base().setMode(mode);
-    XEngine const& engine = base().m_engine;
-    bool const isAdvice =
-        engine.m_computerMoveType == mtype_PRE_MOVE && (engine.m_nodeCount > 0 || game().m_pOpening);
-    bool const isFromBook = !engine.m_pCurrentEngine && engine.m_bookAllowed && game().m_pOpening;
-    wstring answer = isFromBook ? L"That stands in my book of openings."
-                     : engine.m_nodeCount > 0
-                         ? L"Of all the moves that I looked at, that one led to the best position."
-                         : L"";
-    addLine(answer, isAdvice ? L"That was my last advice." : fact(L"last_move"));
+    wstring answer = howChosen();
+    addLine(answer, hasAdvisedLast() ? L"That was my last advice." : fact(L"last_move"));
     addLine(answer, plainText(page));
     return answer;
 }
@@ -246,6 +241,8 @@ constexpr Row WITH_ARGUMENT[] = {
      [] { return game().m_gameCode == game_SHOGI || game().m_gameCode == game_XIANGQI; }},
     {L"opening", L"Begin a game with an opening of the book, as in \"opening Sicilian\"", playOpening,
      [] { return game().isOpenings(); }},
+    {L"odds", L"Give a head start, as in \"odds your queen\"", giveOdds,
+     [] { return game().m_gameCode == game_CHESS; }},
     {L"place", L"In set-up, put pieces down, as in \"place white king g1\"; alone, those of a new game",
      placeAsTold, [] { return game().m_offersSetup; }},
     {L"remove", L"In set-up, take pieces off, as in \"remove black pawns\"", removeAsTold,

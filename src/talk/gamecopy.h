@@ -9,6 +9,8 @@ namespace chat {
 struct Piece {
     STONE stone;
     STONE_TYPE type;
+
+    bool operator==(Piece const&) const = default;
 };
 using Pieces = std::vector<Piece>; // by cell
 

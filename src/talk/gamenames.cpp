@@ -16,12 +16,15 @@ namespace {
 // "Go" is the game in "the rules of go", but not in "where can I go" or "how to go back".
 bool isVerb(Keys const& sentence, Keys::const_iterator word) {
     static std::set<std::wstring> const BEFORE_GAME{
-        L"about", L"at",      L"does",    L"for", L"have", L"in",  L"is",  L"invented",
-        L"know",  L"like",    L"explain", L"of",  L"play", L"win", L"was", L"did",
-        L"learn", L"similar", L"with",    L"try", L"as",   L"than"};
+        L"about", L"at",      L"does",    L"for", L"have", L"in",   L"is",  L"invented",
+        L"know",  L"like",    L"explain", L"of",  L"play", L"win",  L"was", L"did",
+        L"learn", L"similar", L"with",    L"try", L"as",   L"than", L"got", L"include"};
     if (*word != L"go") return false;
+    static std::set<std::wstring> const BEHIND_GAME{L"board",  L"boards", L"stone",
+                                                    L"stones", L"rules",  L"player"};
+    if (word + 1 != sentence.end() && BEHIND_GAME.contains(word[1])) return false;
     if (sentence.size() == 1) return XBase::me()->m_pGame->m_isPuzzle; // somebody is waiting
-    if (word == sentence.begin()) return word[1] != L"rules";
+    if (word == sentence.begin()) return true;
     if (sentence[0] == L"who" && word[-1] == L"is") return true; // "who's go"
     if (sentence[0] == L"is" && (word[-1] == L"this" || word[-1] == L"just")) return false;
     bool const comparesTwo =

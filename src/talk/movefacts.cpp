@@ -14,6 +14,7 @@
 #include "talk/namedcells.h"
 #include "talk/namedpieces.h"
 #include "talk/onboard.h"
+#include "talk/piecefacts.h"
 #include "talk/piecenames.h"
 #include "talk/puzzlefacts.h"
 #include "talk/setupboard.h"
@@ -50,8 +51,11 @@ wstring legalMoves(BaseGame const& game, wstring const& question) {
     if (awaitsDice(game)) return fact(L"turn");
     if (wstring const tiles = tilesToSlide(game); !tiles.empty()) return tiles;
     std::optional<STONE_TYPE> const kind = kindAskedFor(game, question);
+    CELL const* const piece = game.m_gameCode == game_CHESS ? cellMeantIn(question) : nullptr;
+    bool const isOnlyOne = piece && piece->m_stone == board().sideToMove(); // "the knight on b1"
     std::vector<wstring> names;
     for (XMove const& move : movetext::legalMoves(board())) {
+        if (isOnlyOne && move.from != piece->m_index) continue;
         if (kind && move.from >= 0 && board().m_cells[move.from].m_type != *kind) continue;
         wstring const name = nameOf(board(), move);
         if (std::ranges::count(names, name) == 0) names.push_back(name);
@@ -62,6 +66,7 @@ wstring legalMoves(BaseGame const& game, wstring const& question) {
         wstring const name(nameOf(game, *kind));
         bool const hasOne = std::ranges::any_of(
             board().cells(), [&](CELL const& cell) { return cell.m_stone == side && cell.m_type == *kind; });
+        if (wstring const why = hindrance(game, question); !why.empty()) return why;
         if (!hasOne) return sideName(side) + L" has no " + name + L" on the board.";
         return L"No " + name +
                L" can move now: its own side's pieces are in the way, or its king would stand in check.";

@@ -4,8 +4,11 @@
 #include "core/play/netclient.h"
 #include "talk/answer.h"
 #include "talk/boardfacts.h"
+#include "talk/facts.h"
 #include "talk/gamecopy.h"
 #include "talk/judgement.h"
+#include "talk/movewords.h"
+#include "talk/namedsides.h"
 #include "talk/piecenames.h"
 #include "talk/typedmove.h"
 #include "talk/wordedmove.h"
@@ -134,6 +137,46 @@ wstring pieceToMove(BaseGame const& game) {
     return L"Have a look at the " + copy.nameOf(best.from, copy.pieces()[best.from]) + L".";
 }
 
+wstring particularAdvice(BaseGame const& game, wstring const& question) {
+    if (game.m_gameCode != game_CHESS || !whyNoPosition().empty() || nuvik::isOnServer()) return {};
+    std::optional<STONE_TYPE> const kind = moveWordsIn(question).kind;
+    STONE const side = game.m_pBoard->sideToMove();
+    bool const isForOther = sideAskedFor(question) != side;
+    if (!kind && !isForOther) return {};
+    GameCopy copy;
+    XMove const best = lookAhead(copy).best;
+    if (best.from < 0) return {};
+    wstring const name = spelt(copy, best);
+    if (isForOther) {
+        Outcome const outcome = outcomeOf(best, copy);
+        return isEnd(outcome.code) ? name + L" ends the game."
+                                   : L"It is the turn of " + sideName(side) + L". After " + name +
+                                         L", the best answer is " + spelt(copy, outcome.next.best) + L".";
+    }
+    return copy.board().m_cells[best.from].m_type == *kind
+               ? L"I would play " + name + L"."
+               : L"I would leave the " + wstring(nameOf(copy.game(), *kind)) +
+                     L" where it is, and rather play " + name + L".";
+}
+
+wstring betterThanLast(BaseGame const& game) {
+    bool const isOpen = !game.m_isPuzzle && !nuvik::isOnServer() && canJudge(game) && whyNoPosition().empty();
+    if (!isOpen || game.m_gameCode != game_CHESS) return {};
+    STONE const side = isAgainstComputer() ? speaker() : otherSide(game.m_pBoard->sideToMove());
+    GameCopy copy;
+    XEngine& engine = copy.engine();
+    while (engine.m_moveNumber > 0 && engine.m_history[engine.m_moveNumber - 1].side != side)
+        if (!engine.back(false, 1)) return {};
+    if (engine.m_moveNumber == 0) return {};
+    XMoveH const played = engine.m_history[engine.m_moveNumber - 1];
+    if (!engine.back(false, 1)) return {};
+    XMove const best = lookAhead(copy).best;
+    if (best.from < 0) return {};
+    return best.from == played.from && best.to == played.to
+               ? L"I would have played the same."
+               : L"I would have played " + spelt(copy, best) + L".";
+}
+
 wstring judgeToldMove(BaseGame const& game, wstring const& question) {
     if (game.m_isPuzzle) return {};
     if (nuvik::isOnServer()) return leader(game); // refuses to judge
@@ -141,6 +184,8 @@ wstring judgeToldMove(BaseGame const& game, wstring const& question) {
     if (!canJudge(game)) return CANT_JUDGE + game.m_displayName + L".";
     auto const moves = movesToldIn(question);
     if (!moves || moves->size() > MOVES_ASKED) return {};
+    if (moves->empty() && moveWordsIn(question).castles)
+        return L"It is good to castle early. " + fact(L"castling", nullptr, question);
     if (moves->empty()) return L"There is no such move now.";
     if (moves->size() > MOVES_COMPARED) {
         std::vector<wstring> names;

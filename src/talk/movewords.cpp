@@ -74,7 +74,7 @@ private:
     bool readCastling() {
         static QRegularExpression const castling(
             R"(^\W*(\w+ )?castle\b(?! (to|from))|\bcastle (now|for|on|short|long|king|queen)|)"
-            R"(\bcastling\b|\bi castled?\b)"),
+            R"(\bcastling\b|\bi castled?\b|\btime to castle\b)"),
             onKingsSide(R"(\b(short|king\W?s?)\b|\bkingside)"),
             onQueensSide(R"(\b(long|queen\W?s?)\b|\bqueenside)");
         m_told.castles = game().m_gameCode == game_CHESS && m_text.contains(castling);

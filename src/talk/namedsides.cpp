@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "core/play/xbase.h"
+#include "talk/boardfacts.h"
 #include "talk/onboard.h"
 
 #include <QRegularExpression>
@@ -39,6 +40,21 @@ STONE sideCalled(std::wstring const& word, STONE person) {
     QString const called = QString::fromStdWString(word);
     if (person == STONE_FREE) return STONE_FREE;
     return called.contains(own) ? person : called.contains(others) ? otherSide(person) : STONE_FREE;
+}
+
+STONE speaker() {
+    STONE const next = board().sideToMove();
+    return isPerson(next) ? next : otherSide(next);
+}
+
+STONE sideAskedFor(std::wstring const& question) {
+    static QRegularExpression const others(R"(\b(opponent|enemy|computer|other side)\b)"),
+        own(R"(\b(i|im|my|me|we)\b)"), other(R"(\b(you|your|he|she|they|his|her)\b)");
+    QString const text = QString::fromStdWString(question).toLower();
+    for (QString const& word : text.split(QRegularExpression("\\W+")))
+        if (STONE const side = colourCalled(word.toStdWString()); side != STONE_FREE) return side;
+    bool const isOther = text.contains(others) || (text.contains(other) && !text.contains(own));
+    return isOther ? otherSide(speaker()) : speaker();
 }
 
 std::wstring sideWantedIn(std::wstring const& sentence) {

@@ -12,6 +12,10 @@ STONE personIn(std::wstring const& sentence);
 // The side that "white", "my" or "his" means; free: none.
 STONE sideCalled(std::wstring const& word, STONE person);
 
+STONE speaker(); // the person's side against the computer, else the side to move
+// "Can he castle?" asks for the other side, "dad says I can't castle" for one's own.
+STONE sideAskedFor(std::wstring const& question);
+
 // The name of the side that the person wants to play: "you take white" leaves them the other; "first" or
 // "second" of the turns, or "swap" for the one they don't have. Empty: none is named.
 std::wstring sideWantedIn(std::wstring const& sentence);

@@ -148,6 +148,24 @@ wstring openingOnBoard(BaseGame const& game) {
            listOf(names, OPENINGS_LISTED) + L".";
 }
 
+wstring bookMoves(BaseGame const& game) {
+    if (!chat::game().isOpenings() || !whyNoPosition().empty()) return {};
+    std::map<wstring, int> counts;
+    for (Opening& line : chat::game().m_vecOpenings) {
+        line.load(board(), chat::game());
+        if (line.parsedMoves.empty() || !line.isMatch()) continue;
+        wstring name;
+        board().toString(name, game.m_notation, line.nextMove, L'-');
+        ++counts[name];
+    }
+    std::vector<std::pair<int, wstring>> moves;
+    for (auto const& [name, count] : counts) moves.emplace_back(-count, name);
+    std::ranges::sort(moves);
+    std::vector<wstring> names;
+    for (auto const& [count, name] : moves) names.push_back(name);
+    return names.empty() ? L"" : L"My book goes on with " + listOf(names, OPENINGS_LISTED) + L".";
+}
+
 wstring openingNamedIn(BaseGame const&, wstring const& question) {
     Named const named = openingMeant(question);
     if (named.name.isEmpty()) return {};

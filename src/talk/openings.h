@@ -8,6 +8,7 @@ namespace chat {
 
 std::wstring book(BaseGame const&); // whether there is one
 std::wstring openingOnBoard(BaseGame const&);
+std::wstring bookMoves(BaseGame const&); // with which it goes on; empty: with none
 
 // "The Sicilian" begins with the moves that all its lines share. Empty: none is named.
 std::wstring openingNamedIn(BaseGame const&, std::wstring const& question);

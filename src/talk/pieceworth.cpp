@@ -1,5 +1,6 @@
 #include "talk/pieceworth.h"
 
+#include "base/text.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/boardfacts.h"
@@ -20,18 +21,7 @@ namespace {
 
 constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
 
-int worthOf(STONE_TYPE kind) {
-    switch (kind) {
-    case type_PAWN: return 1;
-    case type_KNIGHT:
-    case type_BISHOP: return 3;
-    case type_ROOK: return 5;
-    case type_QUEEN: return 9;
-    default: return 0;
-    }
-}
-
-int worthOf(BaseBoard const& board, STONE side) {
+int worthOfSide(BaseBoard const& board, STONE side) {
     int sum = 0;
     for (CELL const& cell : board.cells())
         if (cell.m_stone == side) sum += worthOf(cell.m_type);
@@ -51,14 +41,36 @@ int worthNamedIn(BaseGame const& game, QString const& text) {
 
 } // namespace
 
+int worthOf(STONE_TYPE kind) {
+    switch (kind) {
+    case type_PAWN: return 1;
+    case type_KNIGHT:
+    case type_BISHOP: return 3;
+    case type_ROOK: return 5;
+    case type_QUEEN: return 9;
+    default: return 0;
+    }
+}
+
 wstring materialLead(BaseGame const& game) {
     if (game.m_gameCode != game_CHESS) return {};
-    int const lead = worthOf(*game.m_pBoard, STONE_X) - worthOf(*game.m_pBoard, STONE_O);
+    int const lead = worthOfSide(*game.m_pBoard, STONE_X) - worthOfSide(*game.m_pBoard, STONE_O);
     if (lead == 0 && XBase::me()->m_engine.m_moveNumber == 0) return {};
     if (lead == 0) return L"The pieces of both sides are worth the same.";
-    return L"In pieces " + sideName(lead > 0 ? STONE_X : STONE_O) + L" is " +
-           std::to_wstring(std::abs(lead)) +
-           L" ahead, if a pawn counts 1, a knight or bishop 3, a rook 5 and a queen 9.";
+    return L"In pieces, " + sideName(lead > 0 ? STONE_X : STONE_O) + L" is ahead by " +
+           (std::abs(lead) == 1 ? L"a pawn."
+                                : L"the worth of " + std::to_wstring(std::abs(lead)) + L" pawns.");
+}
+
+wstring worthOfNamed(BaseGame const& game, wstring const& question) {
+    if (game.m_gameCode != game_CHESS) return {};
+    for (wstring const& word : mylb::splitByWords(mylb::lowerCase(question), L" ?!.,;:'"))
+        if (auto const kind = pieceCalled(game, singularOf(word)); kind && worthOf(*kind) > 0)
+            return worthOf(*kind) == 1
+                       ? wstring(L"A pawn counts least, and among beginners one seldom decides the game.")
+                       : L"By a rule of thumb, a " + wstring(nameOf(game, *kind)) + L" is worth " +
+                             std::to_wstring(worthOf(*kind)) + L" pawns.";
+    return {};
 }
 
 wstring fairnessOf(BaseGame const& game, wstring const& trade) {

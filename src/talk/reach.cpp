@@ -7,6 +7,7 @@
 #include "talk/boardfacts.h"
 #include "talk/gamecopy.h"
 #include "talk/namedcells.h"
+#include "talk/piecefacts.h"
 #include "talk/typedmove.h"
 
 #include <algorithm>
@@ -38,9 +39,11 @@ bool reaches(XMove const& move, int cell) {
 } // namespace
 
 wstring movesReaching(BaseGame const& game, wstring const& question) {
+    if (game.m_gameCode != game_CHESS || !whyNoPosition().empty()) return {};
     std::vector<CELL*> const cells = cellsCalledIn(question);
-    if (game.m_gameCode != game_CHESS || cells.size() != 1 || !whyNoPosition().empty()) return {};
-    CELL const& cell = *cells[0];
+    CELL const* const meant = cells.size() == 1 ? cells[0] : cellMeantIn(question);
+    if (!meant) return {};
+    CELL const& cell = *meant;
     STONE const side = game.m_pBoard->sideToMove();
     std::vector<wstring> names;
     for (XMove const& move : movetext::legalMoves(*game.m_pBoard))

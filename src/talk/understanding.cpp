@@ -50,7 +50,7 @@ bool isRequest(QString const& line) {
     static QRegularExpression const forms[]{
         form(R"((can|could|would|will|might)(n?'?t)? (you|u)\bNO_HOW[^.!?]*\b)"
              R"((please|pls|kindly|so kind|it|me|us|that|this|my|him|her|again|go easy|a (bit|little)|)"
-             R"(like an?|more (easy|easily|weak)|)"
+             R"(like an?|without your|leave out|more (easy|easily|weak)|)"
              R"((slow|fast|quick|easi|hard|weak)er|worse)\b)"),
         form(R"(((can|could|may|might) (i|we)|(would it be|is it) possible to)( please| possibly| perhaps)? )"
              R"((have (?!to\b)|get (an?|another|some|more)\b|take (white|black)\b(?! \w)|change my mind))"),

@@ -129,10 +129,10 @@ TEST_CASE_FIXTURE(Chatting, "moves are played that are told in words") {
         {"Chess", "e4 e5 Qh5 Nc6", "Take the pawn with my queen.",
          "Which of these do you mean: h5-e5, h5-f7, h5-h7?"},
         {"Chess", "e4 e5 Nf3 Nc6 Bc4 Bc5", "castle short for me", "Played: e1-g1"},
-        {"Chess", "e4 e5", "castle", "another piece stands between"},
+        {"Chess", "e4 e5", "castle", "White's knight on g1 stand between"},
         {"Chess", "", "Move the pawn in front of my king two squares.", "Played: e2-e4"},
         {"Chess", "", "move my left knight", "Which of these do you mean: b1-a3, b1-c3?"},
-        {"Chess", "", "Rook one to the left", "No rook can move now"},
+        {"Chess", "", "Rook one to the left", "stand in the way"},
         {"Chess", "e4 d5", "Can my pawn take his?", "Possible now: e4-d5"},
         {"Chess", "", "P-K4", "Played: e2-e4"},
         {"Chess", "e4", "Pawn to king's bishop four", "Played: f7-f5"},
@@ -248,6 +248,47 @@ TEST_CASE_FIXTURE(Chatting, "pins, quiet moves and wins are seen in the position
     }
     say("restart");
     expect("horse to f3", "g1-f3");
+}
+
+TEST_CASE_FIXTURE(Chatting, "the pieces of chess are looked at that a question names") {
+    say("Chess");
+    say("players both");
+    std::tuple<char const*, char const*, char const*, char const*> const facts[] = {
+        {"4k3/8/2n5/4p3/8/5N2/8/4K3 w - - 0 1", "safety", "is his pawn on e5 safe",
+         "Black's pawn on e5 is attacked by White's knight on f3, and guarded by Black's knight on c6."},
+        {"4k3/8/8/8/8/5N2/8/4K3 w - - 0 1", "safety", "is my pawn on e4 safe",
+         "There is no such pawn on e4."},
+        {"4k3/8/8/8/4r3/8/4P3/4K3 w - - 0 1", "safety", "who attacks d4",
+         "d4 is free, and in reach of Black's rook"},
+        {"4k3/8/8/8/8/3P4/1P6/K1B5 w - - 0 1", "hindrance", "why can't my bishop go to a3",
+         "White's pawn on b2 stands in the way."},
+        {"4k3/8/8/8/8/8/1P1P4/K1B5 w - - 0 1", "hindrance", "my bishop won't move",
+         "on b2 and d2 stand in the way"},
+        {"4k3/4r3/8/8/8/8/4B3/4K3 w - - 0 1", "hindrance", "why can't I move my bishop",
+         "can't move: the king would stand in check"},
+        {"4k3/4r3/8/8/8/8/4B3/4K3 w - - 0 1", "aims", "what does his rook want",
+         "attacks White's bishop on e2"},
+        {"r3k3/8/8/1N6/8/8/8/4K3 w q - 0 1", "forks", "", "White can fork now, by b5-c7."},
+        {"r3k3/8/8/1N6/8/8/8/4K3 w q - 0 1", "castling", "can Black castle", "Black can castle now: O-O-O."},
+        {"4k3/8/8/3Pp3/8/8/8/4K3 w - e6 0 1", "en passant", "", "possible now: d5-e6"},
+        {"4k3/8/8/3Pp3/8/8/8/4K3 w - e6 0 1", "passed pawns", "", "White's pawn on d5"},
+        {"4k3/8/8/3P4/8/8/8/4K3 w - - 0 1", "own plan", "", "lead a pawn to the last row"}};
+    for (auto const& [position, name, question, wanted] : facts) {
+        say(QString("fen ") + position);
+        QString const told = QString::fromStdWString(
+            chat::fact(QString(name).toStdWString(), nullptr, QString(question).toStdWString()));
+        CHECK_MESSAGE(told.contains(wanted), (QString(name) + ": " + question + " -> " + told).toStdString());
+    }
+    play("Chess", "e4 d5 exd5 Qxd5 Nc3");
+    CHECK(chat::fact(L"idea") == L"b1-c3 attacks Black's queen on d5 and brings a new piece into play.");
+}
+
+TEST_CASE_FIXTURE(Chatting, "a head start takes pieces off") {
+    say("Chess");
+    say("players first");
+    expect("Play without your queen!", "Off the board: Black queen");
+    expect("Give me rook odds.", "Off the board: Black rook");
+    expect("fen", "1nb1kbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w");
 }
 
 TEST_CASE_FIXTURE(Chatting, "the computer makes a person's move, and takes over a side") {
