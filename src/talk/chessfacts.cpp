@@ -56,7 +56,8 @@ wstring whyNoCastling(BaseGame const& game, STONE side) {
     wstring const rights = fenWithTurnOf(game, side)[2];
     bool const mayShort = rights.find(side == STONE_X ? L'K' : L'k') != wstring::npos;
     bool const mayLong = rights.find(side == STONE_X ? L'Q' : L'q') != wstring::npos;
-    if (!mayShort && !mayLong) return L"never again: its king has moved, or both its rooks have";
+    if (!mayShort && !mayLong)
+        return L"its king has moved, or both its rooks have, and so it never can again";
     if (dynamic_cast<WithCheck const&>(game).isInCheck(side)) return L"its king is in check";
     auto const between = [&](int first, int last) {
         Cells pieces;
@@ -93,7 +94,7 @@ wstring check(BaseGame const& game) {
 }
 
 wstring pins(BaseGame const& game) {
-    if (game.m_gameCode != game_CHESS || !whyNoPosition().empty()) return {};
+    if (!isChessToSee(game)) return {};
     wstring pinned;
     for (STONE const side : {STONE_X, STONE_O})
         if (wstring const pieces = piecesDecidingCheck(side, side); !pieces.empty())
@@ -103,7 +104,7 @@ wstring pins(BaseGame const& game) {
 }
 
 wstring opposition(BaseGame const& game) {
-    if (game.m_gameCode != game_CHESS || !whyNoPosition().empty()) return {};
+    if (!isChessToSee(game)) return {};
     std::vector<CELL const*> kings;
     for (CELL const& cell : game.m_pBoard->cells())
         if (cell.m_type == type_CHESS_KING) kings.push_back(&cell);
@@ -116,7 +117,7 @@ wstring opposition(BaseGame const& game) {
 }
 
 wstring quietMoves(BaseGame const& game) {
-    if (game.m_gameCode != game_CHESS || !whyNoPosition().empty()) return {};
+    if (!isChessToSee(game)) return {};
     int const halfMoves = mylb::toInt(mylb::splitByWords(game.toFEN(), L" ")[4]);
     return L"So far it has been " + std::to_wstring(halfMoves / 2) + L" of the fifty.";
 }
@@ -138,7 +139,7 @@ wstring castling(BaseGame const& game, wstring const& question) {
 }
 
 wstring enPassantNow(BaseGame const& game) {
-    if (game.m_gameCode != game_CHESS || !whyNoPosition().empty()) return {};
+    if (!isChessToSee(game)) return {};
     std::vector<wstring> names;
     for (XMove const& move : movetext::legalMoves(*game.m_pBoard)) {
         CELL const &from = game.m_pBoard->m_cells[move.from], &to = game.m_pBoard->m_cells[move.to];
@@ -150,7 +151,7 @@ wstring enPassantNow(BaseGame const& game) {
 }
 
 wstring timesHere(BaseGame const& game) {
-    if (game.m_gameCode != game_CHESS || !whyNoPosition().empty()) return {};
+    if (!isChessToSee(game)) return {};
     GameCopy copy;
     XEngine& engine = copy.engine();
     Pieces const now = copy.pieces();

@@ -21,8 +21,6 @@ namespace {
 constexpr int FEW_PIECES = 6; // of both sides, beside kings and pawns
 constexpr size_t MOVES_LISTED = 5;
 
-bool isReadable(BaseGame const& game) { return game.m_gameCode == game_CHESS && whyNoPosition().empty(); }
-
 bool isOfficer(CELL const& cell) {
     return !cell.isFree() && cell.m_type != type_PAWN && cell.m_type != type_CHESS_KING;
 }
@@ -80,7 +78,7 @@ bool isGivingCheck(BaseBoard& board, CELL const& piece) {
 } // namespace
 
 wstring idlePieces(BaseGame const& game) {
-    if (!isReadable(game)) return {};
+    if (!isChessToSee(game)) return {};
     size_t fewest = board().m_cellCount;
     Cells idle;
     for (CELL const& piece : board().cells()) {
@@ -98,7 +96,7 @@ wstring idlePieces(BaseGame const& game) {
 }
 
 wstring passedPawns(BaseGame const& game) {
-    if (!isReadable(game)) return {};
+    if (!isChessToSee(game)) return {};
     Cells passed;
     for (CELL const& pawn : board().cells()) {
         if (pawn.isFree() || pawn.m_type != type_PAWN) continue;
@@ -113,7 +111,7 @@ wstring passedPawns(BaseGame const& game) {
 }
 
 wstring forks(BaseGame const& game) {
-    if (!isReadable(game)) return {};
+    if (!isChessToSee(game)) return {};
     std::vector<wstring> const moves = movesTo(isForking);
     wstring const side = sideName(board().sideToMove());
     return moves.empty() ? L"Just now " + side + L" has no fork."
@@ -121,7 +119,7 @@ wstring forks(BaseGame const& game) {
 }
 
 wstring checksNow(BaseGame const& game) {
-    if (!isReadable(game)) return {};
+    if (!isChessToSee(game)) return {};
     std::vector<wstring> const moves = movesTo(isGivingCheck);
     wstring const side = sideName(board().sideToMove());
     return moves.empty() ? L"Just now " + side + L" can't give check."
@@ -129,12 +127,13 @@ wstring checksNow(BaseGame const& game) {
 }
 
 wstring weakSpots(BaseGame const& game, wstring const& question) {
-    if (!isReadable(game)) return {};
+    if (!isChessToSee(game)) return {};
     STONE const side = sideAskedFor(question);
     Cells weak;
     for (CELL const& cell : board().cells()) {
         bool const isAtHome = cell.m_row == (side == STONE_X ? 0 : 7); // far from any attack
-        if (cell.m_stone != side || (isAtHome && looksAt(board(), otherSide(side), cell).empty())) continue;
+        if (cell.m_stone != side || cell.m_type == type_CHESS_KING) continue;
+        if (isAtHome && looksAt(board(), otherSide(side), cell).empty()) continue;
         Cells const guards = looksAt(board(), side, cell);
         if (std::ranges::all_of(guards, [](CELL const* guard) { return guard->m_type == type_CHESS_KING; }))
             weak.push_back(&cell);
@@ -145,7 +144,7 @@ wstring weakSpots(BaseGame const& game, wstring const& question) {
 }
 
 wstring ownPlan(BaseGame const& game) {
-    if (!isReadable(game)) return {};
+    if (!isChessToSee(game)) return {};
     if (Cells const home = undeveloped(speaker()); home.size() > 1)
         return L"First bring " + titlesOf(home) + L" into play, towards the middle" +
                (isKingAtHome(speaker()) ? L", and castle." : L".");

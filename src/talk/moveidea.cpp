@@ -41,11 +41,13 @@ Cells attackedBy(CELL const& piece) {
     return cells;
 }
 
+// What it alone guards from an attack.
 Cells guardedBy(CELL const& piece) {
     Cells cells = sightOf(board(), piece);
     std::erase_if(cells, [&](CELL const* cell) {
         return cell->m_stone != piece.m_stone || cell->m_type == type_CHESS_KING ||
-               looksAt(board(), otherSide(piece.m_stone), *cell).empty();
+               looksAt(board(), otherSide(piece.m_stone), *cell).empty() ||
+               looksAt(board(), piece.m_stone, *cell).size() > 1;
     });
     return cells;
 }
@@ -118,7 +120,7 @@ wstring reasonOfLastMove(BaseGame const& game, wstring const& question) {
     static QRegularExpression const ofMove(R"(\b(did|you|u|your|he|his|she|her|black|white|last)\b)",
                                            QRegularExpression::CaseInsensitiveOption);
     XMoveH const* const last = board().lastMove();
-    if (game.m_gameCode != game_CHESS || !last || !whyNoPosition().empty()) return {};
+    if (!isChessToSee(game) || !last) return {};
     if (hasAdvisedLast() && !QString::fromStdWString(question).contains(ofMove)) return {};
     wstring const idea = ideaOfLastMove(game);
     wstring text = idea.empty() ? sideName(last->side) + L" played " + game.moveAsShown(*last) + L"." : idea;

@@ -10,6 +10,7 @@
 #include "talk/movewords.h"
 #include "talk/namedsides.h"
 #include "talk/piecenames.h"
+#include "talk/sight.h"
 #include "talk/typedmove.h"
 #include "talk/wordedmove.h"
 
@@ -138,7 +139,7 @@ wstring pieceToMove(BaseGame const& game) {
 }
 
 wstring particularAdvice(BaseGame const& game, wstring const& question) {
-    if (game.m_gameCode != game_CHESS || !whyNoPosition().empty() || nuvik::isOnServer()) return {};
+    if (!isChessToSee(game) || nuvik::isOnServer()) return {};
     std::optional<STONE_TYPE> const kind = moveWordsIn(question).kind;
     STONE const side = game.m_pBoard->sideToMove();
     bool const isForOther = sideAskedFor(question) != side;

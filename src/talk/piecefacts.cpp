@@ -23,8 +23,6 @@ namespace {
 
 constexpr size_t PIECES_TOLD = 2;
 
-bool isReadable(BaseGame const& game) { return game.m_gameCode == game_CHESS && whyNoPosition().empty(); }
-
 wstring sentence(wstring text) {
     text[0] = std::towupper(text[0]);
     return text + L'.';
@@ -166,7 +164,7 @@ wstring whatShutsIn(Cells const& pieces, std::vector<XMove> const& moves) {
 } // namespace
 
 wstring safety(BaseGame const& game, wstring const& question) {
-    if (!isReadable(game)) return {};
+    if (!isChessToSee(game)) return {};
     wstring text;
     bool areAll = false; // "which of my pieces aren't guarded"
     for (NamedPieces const& named : piecesNamedIn(question)) {
@@ -198,17 +196,24 @@ wstring safety(BaseGame const& game, wstring const& question) {
 }
 
 wstring aims(BaseGame const& game, wstring const& question) {
-    if (!isReadable(game)) return {};
+    if (!isChessToSee(game)) return {};
     wstring text;
     for (NamedPieces const& named : piecesNamedIn(question)) {
         Cells const pieces = meantBy(named, otherSide(speaker())).pieces; // "what does that horse want?"
         for (CELL const* piece : pieces.size() > PIECES_TOLD ? Cells() : pieces) {
-            Cells targets = sightOf(board(), *piece);
-            std::erase_if(targets,
-                          [&](CELL const* cell) { return cell->m_stone != otherSide(piece->m_stone); });
+            Cells targets, wards;
+            for (CELL const* cell : sightOf(board(), *piece)) {
+                if (cell->m_stone == otherSide(piece->m_stone)) targets.push_back(cell);
+                bool const isOwn = cell->m_stone == piece->m_stone;
+                if (isOwn && !looksAt(board(), otherSide(piece->m_stone), *cell).empty())
+                    wards.push_back(cell);
+            }
+            std::vector<wstring> does;
+            if (!targets.empty()) does.push_back(L"attacks " + titlesOf(targets));
+            if (!wards.empty()) does.push_back(L"guards " + titlesOf(wards));
             append(text, L" ",
-                   sentence(titleOf(*piece) + (targets.empty() ? L" attacks nothing just now"
-                                                               : L" attacks " + titlesOf(targets))));
+                   sentence(titleOf(*piece) +
+                            (does.empty() ? L" attacks nothing just now" : L" " + allOf(does))));
         }
     }
     return text;
@@ -216,7 +221,7 @@ wstring aims(BaseGame const& game, wstring const& question) {
 
 wstring hindrance(BaseGame const& game, wstring const& question) {
     MoveWords const told = moveWordsIn(question);
-    if (!isReadable(game) || !told.kind || told.castles) return {};
+    if (!isChessToSee(game) || !told.kind || told.castles) return {};
     STONE const side = board().sideToMove();
     if (wstring const check = fact(L"obstacle"); !check.empty()) return check + L" " + fact(L"moves");
     Cells pieces = piecesOf(side, *told.kind), targets(told.cells.begin(), told.cells.end());

@@ -46,6 +46,8 @@ wstring ownerOf(STONE side) {
 
 } // namespace
 
+bool isChessToSee(BaseGame const& game) { return game.m_gameCode == game_CHESS && whyNoPosition().empty(); }
+
 Cells sightOf(BaseBoard& board, CELL const& piece) {
     Cells cells;
     for (auto const& [up, right] : stepsOf(piece)) {

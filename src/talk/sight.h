@@ -7,11 +7,14 @@
 #include <vector>
 
 class BaseBoard;
+class BaseGame;
 class CELL;
 
 namespace chat {
 
 using Cells = std::vector<CELL const*>;
+
+bool isChessToSee(BaseGame const&); // not while the computer thinks, nor in a set-up
 
 // On each way up to the first piece, and with that; of a pawn, where it takes.
 Cells sightOf(BaseBoard&, CELL const& piece);
