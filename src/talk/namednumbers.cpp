@@ -30,8 +30,8 @@ int numberNamedIn(std::wstring const& sentence) {
 }
 
 int moveNumberNamedIn(std::wstring const& sentence) {
-    static QRegularExpression const numbered(R"(\b(?:move|turn) (?:number )?(\w+))"),
-        counted(R"(\b(\w+) (?:move|turn)\b)");
+    static QRegularExpression const numbered(R"(\b(?:move|turn|push) (?:number )?(\w+))"),
+        counted(R"(\b(\w+) (?:move|turn|push)\b)");
     QString const text = QString::fromStdWString(sentence).toLower();
     int const number = numberCalled(numbered.match(text).captured(1));
     return number > 0 ? number : ordinalCalled(counted.match(text).captured(1));

@@ -84,9 +84,9 @@ wstring boxesAndGoals(BaseGame const&) {
                             : L", so this level can't be solved.");
 }
 
-wstring shortestSolution(BaseGame const& game) {
+wstring shortestSolution(BaseGame const& game, bool fromHere) {
     auto const* const puzzle = dynamic_cast<PuzzleGame const*>(&game);
-    return puzzle ? puzzle->shortestSolution() : L"";
+    return puzzle ? puzzle->shortestSolution(fromHere) : L"";
 }
 
 wstring tilesToSlide(BaseGame const& game) {

@@ -16,7 +16,8 @@ std::wstring adviceInPuzzle(BaseGame const&); // where to go next; if it isn't k
 std::wstring inWords(XMove const&);           // "Push the box on c2 right."
 std::wstring placeOfKeeper(BaseGame const&);  // empty: nobody walks there
 std::wstring boxesAndGoals(BaseGame const&);
-std::wstring shortestSolution(BaseGame const&); // how long it is; empty: that isn't found in a moment
+// How long it is; empty: that isn't found in a moment.
+std::wstring shortestSolution(BaseGame const&, bool fromHere);
 std::wstring tilesToSlide(BaseGame const&); // empty: it has no numbered tiles, or they aren't shuffled yet
 std::wstring placeOfTile(BaseGame const&, std::wstring const& question); // of the one that is named
 

@@ -65,7 +65,7 @@ BoardSize sizeNamedIn(QString words) {
         smaller(R"(\b(smaller|shorter|(fewer|less) (squares|cells|fields))\b)"),
         bigger(R"(\b(bigger|larger|more (squares|cells|fields))\b)"),
         smallest(R"(\b(smallest|tiniest|tiny)\b)"), small(R"(\b(small|little|short)\b)"),
-        medium(R"(\b(medium|middle|middling)\b)"),
+        largest(R"(\b(biggest|largest)\b)"), medium(R"(\b(medium|middle|middling)\b)"),
         big(R"(\b(biggest|largest|big|large|huge|massive|giant|enormous|full)\b)");
     words.replace(tooBig, "smaller").replace(tooSmall, "bigger").remove(slightly);
     bool const isSmaller = words.contains(smaller);
@@ -75,6 +75,7 @@ BoardSize sizeNamedIn(QString words) {
     std::vector<BoardSize> sizes(game().sizes().begin(), game().sizes().end());
     std::ranges::sort(sizes, {}, areaOf);
     if (sizes.empty() || (isSmaller && words.contains(bigger))) return {};
+    if (!isSmaller && words.contains(largest)) return sizes.back(); // "a larger one, perhaps the largest"
     if (isSmaller || words.contains(bigger)) return nextSize(isSmaller);
     if (words.contains(smallest)) return sizes.front();
     // "The big board scares me, can we play on a small one?"

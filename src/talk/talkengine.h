@@ -67,6 +67,7 @@ namespace nuvik {
 
 // Both are empty without a talk engine.
 std::wstring talk(std::wstring const& line);
-std::wstring getTalkMessage(std::wstring const& key); // "newgame", "win", "lost": as the computer sees it
+// "newgame"; "win" or "lost", as the computer sees it; "solved" or "failed", of a puzzle.
+std::wstring getTalkMessage(std::wstring const& key);
 
 } // namespace nuvik

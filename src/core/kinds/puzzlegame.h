@@ -29,8 +29,9 @@ public:
     virtual std::optional<XMove> nextMove() { return std::nullopt; }
     // Could it be solved after this move, as far as it sees? Nothing: it can't tell.
     virtual std::optional<bool> staysSolvable(XMove) const { return std::nullopt; }
-    // How long the shortest solution is, in words. Empty: it doesn't find that in a moment.
-    virtual std::wstring shortestSolution() const { return {}; }
+    // How long the shortest solution is, or what is left of it, in words. Empty: it doesn't find that in a
+    // moment.
+    virtual std::wstring shortestSolution(bool /*fromHere*/) const { return {}; }
     // Begins the level with this number, from 0; -1 is the last. False: it has no such one.
     virtual bool beginLevel(int) { return false; }
 

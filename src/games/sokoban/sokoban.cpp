@@ -154,13 +154,14 @@ std::optional<bool> Sokoban::staysSolvable(XMove move) const {
     return !hasStuckBox(next) && canBeSolved(next);
 }
 
-std::wstring Sokoban::shortestSolution() const {
-    std::wstring const steps = solveSokoban(m_first, false, MEMORY_FOR_A_HINT).steps;
+std::wstring Sokoban::shortestSolution(bool fromHere) const {
+    std::wstring const steps = solveSokoban(fromHere ? m_position : m_first, false, MEMORY_FOR_A_HINT).steps;
     if (steps.empty()) return {};
     auto const pushes = std::ranges::count_if(
         steps, [](wchar_t step) { return PUSH_LETTERS.find(step) != PUSH_LETTERS.npos; });
-    return L"Steps in the shortest solution of this level: " + std::to_wstring(steps.size()) +
-           L". Pushes among them: " + std::to_wstring(pushes) + L".";
+    return (fromHere ? L"Steps that it still takes at least: "
+                     : L"Steps in the shortest solution of this level: ") +
+           std::to_wstring(steps.size()) + L". Pushes among them: " + std::to_wstring(pushes) + L".";
 }
 
 // Only what is found in a moment: the person waits for it.

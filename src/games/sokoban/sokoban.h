@@ -37,7 +37,7 @@ public:
     std::optional<int> soundMoves() override;
     std::optional<XMove> nextMove() override;
     std::optional<bool> staysSolvable(XMove) const override;
-    std::wstring shortestSolution() const override;
+    std::wstring shortestSolution(bool fromHere) const override;
     bool beginLevel(int) override;
     MyMenuP* getGameMenu() override;
     CommandAnswer onCommand(int code, MenuItem*) override;
