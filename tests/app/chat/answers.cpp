@@ -108,6 +108,9 @@ TEST_CASE_FIXTURE(Chatting, "orders change the settings, and questions tell them
     CHECK(chat::fact(L"own move") == L"Black (you) has made no move yet.");
     say("players both");
     for (char const* const move : {"e7e5", "g1f3", "b8c6", "f1c4"}) say(move);
+    expect("Go back to move 10.", "hasn't come to that move");
+    say("dad used to push the pawn in front of the rook, no idea why"); // he tells, and wants no move
+    CHECK(engine.m_moveNumber == 5);
     expect("undo 2", "It is the turn of Black");
     CHECK(engine.m_moveNumber == 1);
     expect("Take back the last ten moves.", "It is the turn of White");
