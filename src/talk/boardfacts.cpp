@@ -30,6 +30,7 @@
 #include "talk/reach.h"
 #include "talk/setupwords.h"
 #include "talk/sudokufacts.h"
+#include "talk/sudokuhints.h"
 #include "talk/turnsback.h"
 #include "talk/whereabouts.h"
 #include "talk/wordedmove.h"
@@ -287,7 +288,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"mine hit", fatalClick},
         {L"sudoku givens", givenDigits},
         {L"sudoku entered", enteredDigits},
-        {L"sudoku fullest", nearlyComplete}};
+        {L"sudoku technique", techniqueNeeded}};
     static std::map<wstring, wstring (*)(BaseGame const&, wstring const&)> const aboutWords{
         {L"moves", legalMoves},
         {L"danger", dangers},
@@ -316,6 +317,8 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"standing", [](BaseGame const&, wstring const& question) { return whatStandsOn(question); }},
         {L"sudoku digit", nextDigit},
         {L"sudoku cell", nextCell},
+        {L"sudoku proof", proofOfDigit},
+        {L"sudoku fullest", nearlyComplete},
         {L"sudoku mistakes", mistakes},
         {L"sudoku missing", missingDigits},
         {L"sudoku fitting", digitsOfCell},

@@ -136,8 +136,9 @@ wstring search(wstring const& type) {
 // "forward again", "show the game from the beginning", "go to move 12"
 wstring replay(wstring const& words) {
     static std::pair<QRegularExpression, wchar_t const*> const steps[]{
+        {QRegularExpression(R"(\b((put|bring) them|where i was)\b)"), L"last"},
         {QRegularExpression(
-             R"(\b(next|forwards?|further|redo|undid|undo|took back|taking back|put|after all)\b)"),
+             R"(\b(next|forwards?|further|redo|undid|undo|took back|taking back|put|not|after all)\b)"),
          L"next"},
         {QRegularExpression(
              R"(\b(start|beginning|first|replay|whole game|game again|through the|move by move|film)\b)"),

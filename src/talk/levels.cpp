@@ -170,11 +170,11 @@ wstring levelOf(BaseGame const& any) {
 
 wstring levelWantedIn(wstring const& sentence, wstring const& other) {
     static QRegularExpression const named(
-        R"(\b(?:(easiest|lowest|first level|(?:very|really|super) easy)|(hardest|highest|(?:last|top) (?:level|one)|(?:very|really|super) (?:hard|difficult))|)"
-        R"((easy|simple)|(medium|intermediate|average|normal|middle|moderate|not too (?:easy|hard))|)"
+        R"(\b(?:(easiest|lowest|first level|(?:very|really|super) easy)|(hardest|highest|(?:last|top) level|(?:the last|top) one|(?:very|really|super) (?:hard|difficult))|)"
+        R"((easy|simple)|(medium|middling|mid|intermediate|average|normal|middle|moderate|not too (?:easy|hard))|)"
         R"((hard|difficult|tough|tricky|challenging)|(random|surprise))\b(?! (?:for|to|on)\b))",
         QRegularExpression::CaseInsensitiveOption),
-        complaint(R"(\b(too|so|this|that|it's|its|was|is|not)( \w+)?\s*$)",
+        complaint(R"(\b(too|so|as|this|that|it's|its|was|is|not)( \w+)?\s*$)",
                   QRegularExpression::CaseInsensitiveOption);
     static wchar_t const* const levels[]{L"lowest", L"highest", L"easy", L"medium", L"hard", L"random"};
     QString const text = QString::fromStdWString(sentence);

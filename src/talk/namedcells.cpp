@@ -28,6 +28,22 @@ Lines partOf(int count, Part part, bool isThird) {
                           : linesFrom((count - 1) / 2, count / 2);
 }
 
+// "The middle of the top box", "the top row of box 5" of a sudoku, whose cells are given.
+std::vector<CELL*> withinBox(std::vector<CELL*> box, QString const& words) {
+    static QRegularExpression const top(R"(\b(top|upper)\b)"), bottom(R"(\b(bottom|lower)\b)"),
+        left(R"((?<=the |top |upper |middle |bottom |lower |far )left\b|\bleft (?=top|bottom|upper|lower))"),
+        right(R"(\bright\b(?! (number|digit|one|answer)))"), middle(R"(\b(middle|cent(er|re))\b)"),
+        row(R"(\b(row|line)\b)"), column(R"(\bcolumn\b)");
+    int const down = words.contains(top) ? FIRST : words.contains(bottom) ? LAST : MIDDLE;
+    int const across = words.contains(left) ? FIRST : words.contains(right) ? LAST : MIDDLE;
+    if (down == MIDDLE && across == MIDDLE && !words.contains(middle)) return box;
+    bool const isRow = words.contains(row), isColumn = words.contains(column);
+    std::erase_if(box, [&](CELL const* cell) {
+        return (!isColumn && cell->m_row % 3 != down) || (!isRow && cell->m_col % 3 != across);
+    });
+    return box;
+}
+
 } // namespace
 
 QString withLetteredCells(QString text) {
@@ -81,7 +97,7 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
             R"((?:(?<=top |upper |lower |bottom |middle |column on the |box on the |corner on the )|)"
             R"(\b(?=\w+(?:-hand)? (?:(?:top|upper|middle|lower|bottom) )?(?:corner|column|file|side|edge|box|block|cell|square|one))))"
             R"((?:(left)|right|last(?= column| file))\b)"),
-        middle(R"(\b(?:middle|cent(?:er|re))\b)"), box(R"(\b(?:box|block)\b)"),
+        middle(R"(\b(?:middle|cent(?:er|re))\b)"), box(R"(\b(?:box|block)(?:e?s)?\b)"),
         row(R"(\b(?:row|rank|line)s?\b|\b(?:along|across) the (?:top|bottom)\b)"),
         column(R"(\b(?:columns?|files?|side|edge)\b)"), corner(R"(\bcorners?\b)"),
         back(R"(\b(?:back|home|last) (?:row|rank|line)s?\b)"),
@@ -90,8 +106,8 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
             R"((?:squares?|cells?|fields?|points?)\b|\beverywhere\b|\bthe whole board\b)");
     // "the first box" of a sudoku, and "the third square" or "the last one" of a row
     static QRegularExpression const place(
-        R"(\b(?:(\d)(?:st|nd|rd|th)|(\w+th|first|second|third|last)) (box|block|cell|square|field|place|one)\b|)"
-        R"(\b(?:box|block) (\d)\b)");
+        R"(\b(?:(\d)(?:st|nd|rd|th)|(\w+th|first|second|third|last)) (box|block|cell|square|field|place|one|from the left)\b|)"
+        R"(\b(?:box|block|place|square|cell) (\d|one|two|three|four|five|six|seven|eight|nine)\b)");
     BaseBoard& board = *XBase::me()->m_pBoard;
     QString const text = QString::fromStdWString(sentence).toLower();
     std::vector<CELL*> cells = cellsCalledIn(sentence);
@@ -99,6 +115,13 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
 
     int const rowCount = board.rowCount();
     bool const isBox = board.m_boardKind == field_SUDOKU && text.contains(box);
+    static QRegularExpression const namedBox(
+        R"(\b(?:(?:top|upper|middle|cent(?:er|re)|bottom|lower|left|right|first|second|third|\w+th)(?:-hand)?[ -])+)"
+        R"((?:box|block)\b|\b(?:box|block) \d\b)");
+    if (auto const found = namedBox.match(text); isBox && found.hasMatch() && text.count(box) == 1)
+        if (QString const name = found.captured(); name != text)
+            return withinBox(cellsNamedIn(name.toStdWString()), QString(text).remove(name));
+    bool const areBoxes = isBox && text.contains(QRegularExpression(R"(\b(boxes|blocks)\b)"));
     static QRegularExpression const atEnd(
         R"(\b(?:at|on) the (?:very )?(?:top|bottom)\b(?! ?(?:left|right|corner|middle)))");
     bool const isRow = text.contains(row) || (!board.m_pGame->m_isPuzzle && text.contains(atEnd));
@@ -148,7 +171,7 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
         QString const digits = found.captured(1) + found.captured(4);
         int const number = found.captured(2) == "last" ? board.m_cols
                            : digits.isEmpty()          ? ordinalCalled(found.captured(2))
-                                                       : digits.toInt();
+                                                       : numberCalled(digits);
         if (number > 0 && rows)
             columns = linesFrom(number - 1, number - 1);
         else if (number > 0 && isBox) {
@@ -183,7 +206,7 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
     if (!rows && !columns && !isCorners && !isEverywhere && !text.contains(middle)) return {};
     if (!rows && !isHalf && !isCorners && !isEverywhere && (isRow || !isColumn))
         rows = partOf(rowCount, MIDDLE, isBox);
-    if (!columns && !isHalf && !isCorners && !isEverywhere && (isColumn || !isRow))
+    if (!columns && !isHalf && !isCorners && !isEverywhere && !areBoxes && (isColumn || !isRow))
         columns = partOf(board.m_cols, MIDDLE, isBox);
 
     auto const isEnd = [](int number, int count) { return number == 0 || number == count - 1; };

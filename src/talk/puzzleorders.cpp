@@ -10,8 +10,10 @@
 #include "talk/namednumbers.h"
 #include "talk/onboard.h"
 #include "talk/puzzlefacts.h"
+#include "talk/speaksof.h"
 #include "talk/sudokufacts.h"
 #include "talk/sudokugrid.h"
+#include "talk/sudokuhints.h"
 #include "talk/typedmove.h"
 
 #include <QRegularExpression>
@@ -27,11 +29,6 @@ namespace {
 constexpr size_t CELLS_LISTED = 20;
 
 bool isSudoku() { return game().m_boardKind == field_SUDOKU; }
-
-bool speaksOf(wstring const& sentence, char const* words) {
-    QRegularExpression const any(QString("\\b(%1)\\b").arg(words), QRegularExpression::CaseInsensitiveOption);
-    return QString::fromStdWString(sentence).contains(any);
-}
 
 // As if they were typed one after the other; what came of it is what the board shows then.
 wstring playAll(std::vector<wstring> const& moves) {
@@ -138,7 +135,8 @@ wstring fillIn(wstring const& sentence) {
         if (wchar_t const right = solution[cell->m_index];
             cell->isFree() && (digit == 0 || right == wchar_t(L'0' + digit)))
             moves.push_back(cell->toString(game().m_notation) + L'=' + right);
-    if (moves.empty()) return L"There is nothing left to fill in.";
+    if (moves.empty())
+        return cells.size() == 1 ? digitsOfCell(game(), sentence) : L"There is nothing left to fill in.";
     wstring const done = playAll(moves);
     return done.empty() ? L"That doesn't fit, as another digit is wrong. " + mistakes(game(), {}) : done;
 }
@@ -150,6 +148,8 @@ wstring erase(wstring const& sentence) {
     int const digit = digitNamedIn(sentence);
     auto const named = cellsNamedIn(sentence);
     std::vector<CELL const*> cells(named.begin(), named.end());
+    if (cells.size() == 1 && digit && digitOn(*cells[0]) != digit) // "the 3 at the bottom right"
+        cells = partAround(*cells[0], L"box");
     if (cells.empty() && !onlyWrong && speaksOf(sentence, "last|latest|just"))
         cells = cellsEnteredLast(std::max(countNamedIn(sentence), 1), digit);
     if (cells.empty() && (digit || onlyWrong || speaksOf(sentence, "all|everything|every")))

@@ -4,7 +4,9 @@
 #include "talk/answer.h"
 #include "talk/namedcells.h"
 #include "talk/onboard.h"
+#include "talk/speaksof.h"
 #include "talk/sudokugrid.h"
+#include "talk/sudokuhints.h"
 
 #include <QRegularExpression>
 
@@ -17,8 +19,6 @@ namespace chat {
 
 namespace {
 
-wstring nameOf(CELL const& cell) { return cell.toString(XBase::me()->m_pGame->m_notation); }
-
 wstring namesOf(std::vector<CELL const*> const& cells) {
     constexpr size_t LISTED = 20;
     std::vector<wstring> names;
@@ -29,7 +29,7 @@ wstring namesOf(std::vector<CELL const*> const& cells) {
 // "What can go there", and not "what goes there".
 bool asksForChoice(wstring const& sentence) {
     static QRegularExpression const choice(
-        R"(\b(can|could|may|might|fits?|possible|choices|options|candidates?|digits|numbers|every|all|places|squares|)"
+        R"(\b((can|could)(?! you|'?t\b|not\b)|may|might|fits?|possible|choices|options|candidates?|digits|numbers|every|all|places|squares|)"
         R"(cells|[1-9]'?s|(two|three|four|five|six|seven|eight|nine)e?s)\b)",
         QRegularExpression::CaseInsensitiveOption);
     return QString::fromStdWString(sentence).contains(choice);
@@ -42,46 +42,37 @@ wstring reasonFor(BaseGame const& game, CELL const& cell) {
     return step == steps.end() ? L"" : L": " + step->reason;
 }
 
-// A certain one in the row or box that is named, as in "help with the top row", or else the easiest.
-std::optional<Step> stepMeant(BaseGame const& game, std::vector<CELL*> const& named) {
-    for (Step const& step : certainSteps(game))
-        if (std::ranges::count(named, step.cell)) return step;
-    return easiestStep(game);
-}
-
-// "This box" is that of the clicked cell. Empty: it is known which is meant.
-wstring whichPart(wstring const& sentence) {
-    wstring const part = partPointedAt(sentence);
-    if (part.empty() || board().m_pSelectedTo || !cellsNamedIn(sentence).empty()) return {};
-    return L"Which " + part + L" do you mean? Click one of its cells, or name it, as in " +
-           (part == L"box" ? L"\"the top left box\"." : L"\"" + part + L" 5\".");
-}
-
 // "List the candidates", and not "those of this cell".
 bool asksForEach(wstring const& sentence) {
     constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
     static QRegularExpression const each(
-        R"(\b(each|every|all|list|candidates|possibilities|order|squares|cells)\b)", ANY_CASE),
+        R"(\b(each|every|all|list|candidates|possibilities|options|order|squares|cells)\b)", ANY_CASE),
         single(R"(\b(here|there|it|(this|that|the) (cell|square|one|field))\b)", ANY_CASE);
     QString const text = QString::fromStdWString(sentence);
     return text.contains(each) && !text.contains(single);
 }
 
-// "c1: 4, 5; c2: 1, 7". Of many cells those with the fewest.
-wstring fittingInEach(BaseGame const& game, std::vector<CELL const*> cells) {
+// "c1: 4, 5; c2: 1, 7". Of many cells those with the fewest, or row by row all.
+wstring fittingInEach(BaseGame const& game, std::vector<CELL const*> cells, bool areAllWanted) {
     auto const fitting = fittingDigits(game);
     std::erase_if(cells, [](CELL const* cell) { return !cell->isFree(); });
     if (cells.empty()) return L"Every cell there is filled.";
     bool const areMany = cells.size() > SUDOKU_SIDE;
-    if (areMany) {
+    if (areMany && !areAllWanted) {
         std::ranges::stable_sort(cells, {},
                                  [&](CELL const* cell) { return std::popcount(fitting[cell->m_index]); });
         cells.resize(SUDOKU_SIDE);
     }
     wstring list;
-    for (CELL const* const cell : cells)
-        append(list, L"; ", nameOf(*cell) + L": " + digitsIn(fitting[cell->m_index]));
-    return (areMany ? L"In these cells the fewest digits fit: " : L"These digits fit there: ") + list + L".";
+    int row = cells.front()->m_row;
+    for (CELL const* const cell : cells) {
+        bool const isNewRow = areMany && areAllWanted && std::exchange(row, cell->m_row) != cell->m_row;
+        append(list, isNewRow ? wstring{NEW_LINE} : L"; ",
+               nameOf(*cell) + L": " + digitsIn(fitting[cell->m_index]));
+    }
+    return (areMany && !areAllWanted ? L"In these cells the fewest digits fit: "
+                                     : L"These digits fit there: ") +
+           list + L".";
 }
 
 // "From a1 to i1: 5, none, 3"
@@ -100,34 +91,37 @@ wstring standing(std::vector<CELL const*> cells, int digit) {
     return namesOf(cells);
 }
 
+// Where it can go in the part that is meant.
+wstring whereFits(BaseGame const& game, wstring const& sentence, int digit) {
+    auto const fitting = fittingDigits(game);
+    std::vector<CELL const*> cells = cellsMeant(sentence);
+    wstring const name = std::to_wstring(digit);
+    auto const isIt = [&](CELL const* cell) { return digitOn(*cell) == digit; };
+    if (std::ranges::count_if(cells, isIt) == std::ssize(cells) / SUDOKU_SIDE)
+        return L"The " + name + L" is complete there: it stands on " + standing(cells, digit) + L".";
+    std::optional<Step> const step = easiestStep(game, only(digit));
+    if (step && step->digit && std::ranges::count(cells, step->cell) && !asksForChoice(sentence))
+        return L"The " + name + L" belongs on " + nameOf(*step->cell) + L": " + step->reason + L".";
+    std::erase_if(cells, [&](CELL const* cell) { return !(fitting[cell->m_index] & only(digit)); });
+    if (cells.empty()) return L"No empty cell there takes " + withArticle(digit) + L" now.";
+    std::vector<CELL const*> certain;
+    for (Step const& each : certainSteps(game, only(digit)))
+        if (std::ranges::count(cells, each.cell)) certain.push_back(each.cell);
+    bool const isDoubtful = !certain.empty() && certain.size() < cells.size();
+    return L"The " + name + L" still fits here: " + namesOf(cells) + L"." +
+           (isDoubtful ? L" It is certain on " + namesOf(certain) + L"." : L"");
+}
+
 } // namespace
-
-wstring nextDigit(BaseGame const& game, wstring const& sentence) {
-    auto const named = cellsNamedIn(sentence);
-    if (named.size() == 1 && named.front()->isFree()) return digitsOfCell(game, sentence);
-    std::optional<Step> const step = stepMeant(game, named);
-    if (!step) return L"Every cell is filled.";
-    bool const isElsewhere = !named.empty() && !std::ranges::count(named, step->cell);
-    wstring const name = nameOf(*step->cell);
-    if (step->digit == 0)
-        return L"No digit is certain at a glance. The fewest fit " + name + L": " + step->reason + L".";
-    wstring const digit = std::to_wstring(step->digit);
-    return (isElsewhere ? L"Nothing is certain there yet, but " : L"") + digit + L" belongs on " + name +
-           L": " + step->reason + L". \"" + name + L"=" + digit + L"\" puts it there.";
-}
-
-wstring nextCell(BaseGame const& game, wstring const& sentence) {
-    std::optional<Step> const step = stepMeant(game, cellsNamedIn(sentence));
-    if (!step) return L"Every cell is filled.";
-    return L"Look at " + nameOf(*step->cell) +
-           (step->digit ? L": its digit is certain." : L": no cell has fewer digits that fit.");
-}
 
 wstring digitsOfCell(BaseGame const& game, wstring const& sentence) {
     if (wstring const question = whichPart(sentence); !question.empty()) return question;
     auto const named = cellsNamedIn(sentence);
-    if (named.size() != 1 && asksForEach(sentence)) return fittingInEach(game, cellsMeant(sentence));
-    if (named.size() == SUDOKU_SIDE || !partPointedAt(sentence).empty()) return missingDigits(game, sentence);
+    if (named.size() != 1 && asksForEach(sentence))
+        return fittingInEach(game, cellsMeant(sentence), speaksOf(sentence, "each|every|all"));
+    if (named.size() == SUDOKU_SIDE || !partPointedAt(sentence).empty())
+        return digitNamedIn(sentence) && speaksOf(sentence, "why") ? whereDigitFits(game, sentence)
+                                                                   : missingDigits(game, sentence);
     CELL const* cell = cellNamedIn(sentence);
     if (CELL const* const clicked = board().m_pSelectedTo; !cell && clicked && clicked->isFree())
         cell = clicked;
@@ -148,7 +142,8 @@ wstring digitsOfCell(BaseGame const& game, wstring const& sentence) {
         if (!asked) return wstring(1, right) + L" belongs on " + name + reasonFor(game, *cell) + L".";
         return digit[0] == right
                    ? L"Yes, the " + digit + L" belongs on " + name + reasonFor(game, *cell) + L"."
-                   : L"No, the " + digit + L" doesn't belong on " + name + L".";
+                   : L"No, the " + digit + L" doesn't belong on " + name + L", though no other " + digit +
+                         L" bars it.";
     }
     Digits const digits = fittingDigits(game)[cell->m_index];
     if (std::has_single_bit(digits)) return L"Only one digit fits " + name + L": " + digitsIn(digits) + L".";
@@ -173,38 +168,36 @@ wstring missingDigits(BaseGame const& game, wstring const& sentence) {
         if (missing[digit] > 0 && (!asked || digit == asked))
             append(list, L", ", std::to_wstring(digit) + times);
     }
-    if (asked && list.empty()) return L"No " + std::to_wstring(asked) + L" is missing there.";
+    if (asked && list.empty())
+        return L"No " + std::to_wstring(asked) + L" is missing there: it stands on " +
+               standing(cells, asked) + L".";
     if (asked && missing[asked] > 1)
         return L"The " + std::to_wstring(asked) + L" is still missing " + std::to_wstring(missing[asked]) +
                L" times.";
     if (asked) return L"The " + std::to_wstring(asked) + L" is still missing there.";
-    return list.empty() ? L"No digit is missing."
-                        : L"These digits are still missing: " + list + L". Together " +
-                              std::to_wstring(std::ranges::count_if(board().cells(), &CELL::isFree)) +
-                              L" cells are empty.";
+    if (list.empty()) return L"No digit is missing.";
+    std::vector<CELL const*> empty;
+    for (CELL const* const cell : cells)
+        if (cell->isFree()) empty.push_back(cell);
+    if (speaksOf(sentence, "where")) return L"These cells are empty: " + namesOf(empty) + L".";
+    Digits complete = 0;
+    for (int digit = 1; digit <= SUDOKU_SIDE; ++digit)
+        if (missing[digit] == 0) complete |= only(digit);
+    bool const isWhole = cells.size() > SUDOKU_SIDE;
+    return (isWhole && complete ? L"Complete: " + digitsIn(complete) + L". " : L"") +
+           L"These digits are still missing: " + list + L"." +
+           (isWhole ? L" Together " + std::to_wstring(empty.size()) + L" cells are empty." : L"");
 }
 
 wstring whereDigitFits(BaseGame const& game, wstring const& sentence) {
-    int const digit = digitNamedIn(sentence);
-    if (!digit) return nextDigit(game, sentence);
+    std::vector<int> const digits = digitsNamedIn(sentence);
+    if (digits.empty() && speaksOf(sentence, "(this|that) (digit|number)"))
+        return L"Which digit do you mean? Name it, as in \"Where can the 7 go?\"";
+    if (digits.empty()) return nextDigit(game, sentence);
     if (wstring const question = whichPart(sentence); !question.empty()) return question;
-    auto const fitting = fittingDigits(game);
-    std::vector<CELL const*> cells = cellsMeant(sentence);
-    wstring const name = std::to_wstring(digit);
-    auto const isIt = [&](CELL const* cell) { return digitOn(*cell) == digit; };
-    if (std::ranges::count_if(cells, isIt) == std::ssize(cells) / SUDOKU_SIDE)
-        return L"The " + name + L" is complete there: it stands on " + standing(cells, digit) + L".";
-    std::optional<Step> const step = easiestStep(game, only(digit));
-    if (step && step->digit && std::ranges::count(cells, step->cell) && !asksForChoice(sentence))
-        return L"The " + name + L" belongs on " + nameOf(*step->cell) + L": " + step->reason + L".";
-    std::erase_if(cells, [&](CELL const* cell) { return !(fitting[cell->m_index] & only(digit)); });
-    if (cells.empty()) return L"No empty cell there takes a " + name + L" now.";
-    std::vector<CELL const*> certain;
-    for (Step const& each : certainSteps(game, only(digit)))
-        if (std::ranges::count(cells, each.cell)) certain.push_back(each.cell);
-    bool const isDoubtful = !certain.empty() && certain.size() < cells.size();
-    return L"The " + name + L" still fits here: " + namesOf(cells) + L"." +
-           (isDoubtful ? L" It is certain on " + namesOf(certain) + L"." : L"");
+    wstring answer;
+    for (int const digit : digits) append(answer, L" ", whereFits(game, sentence, digit));
+    return answer;
 }
 
 wstring whereDigitStands(BaseGame const& game, wstring const& sentence) {
@@ -224,13 +217,15 @@ wstring givenDigits(BaseGame const&) {
     return L"This one began with " + std::to_wstring(count) + L" digits.";
 }
 
-wstring enteredDigits(BaseGame const&) {
+wstring enteredDigits(BaseGame const& game) {
+    if (wstring const full = whyGridIsFull(game); !full.empty()) return full;
     auto const cells = board().cells();
     auto const free = std::ranges::count_if(cells, &CELL::isFree);
     auto const entered = std::ranges::count_if(cells, [](CELL const& cell) { return cell.m_mark2 > 0; });
-    auto const all = std::max<std::ptrdiff_t>(free + entered, 1);
+    auto const all = free + entered;
     return L"You have entered " + std::to_wstring(entered) + L" of the " + std::to_wstring(all) +
-           L" digits that were missing, which is " + std::to_wstring(100 * entered / all) + L"%.";
+           L" digits that were missing, which is " + std::to_wstring(100 * entered / all) + L"%. " +
+           std::to_wstring(free) + L" are left.";
 }
 
 wstring solutionThere(BaseGame const& game, wstring const& sentence) {
@@ -241,12 +236,8 @@ wstring solutionThere(BaseGame const& game, wstring const& sentence) {
                    [&](CELL const& cell) { return solution[cell.m_index] - L'0'; });
 }
 
-wstring nearlyComplete(BaseGame const&) {
-    wstring const parts = fullestParts();
-    return parts.empty() ? L"Every cell is filled." : L"Nearest to complete are " + parts + L".";
-}
-
 wstring mistakes(BaseGame const& game, wstring const& sentence) {
+    if (wstring const full = whyGridIsFull(game); !full.empty() && !game.m_isEnded) return full;
     wstring const solution = solutionOf(game);
     auto const called = cellsCalledIn(sentence); // "is the 4 on a1 right"
     std::vector<CELL const*> entered(called.begin(), called.end());
@@ -256,12 +247,13 @@ wstring mistakes(BaseGame const& game, wstring const& sentence) {
         return L"You haven't entered a digit there yet; those of the puzzle are right. "
                L"Ask again later, and I tell which are wrong.";
     if (solution.empty()) return L"I don't know the solution of this puzzle.";
-    wstring wrong;
-    for (CELL const* const cell : entered)
-        if (solution[cell->m_index] != L'0' + cell->m_mark2) append(wrong, L", ", nameOf(*cell));
-    return wrong.empty()
-               ? L"All right so far. Digits that you have entered: " + std::to_wstring(entered.size()) + L"."
-               : L"These are wrong: " + wrong + L".";
+    auto const count = std::to_wstring(entered.size());
+    std::erase_if(entered, [&](CELL const* cell) { return solution[cell->m_index] == L'0' + cell->m_mark2; });
+    if (entered.empty()) return L"All right so far. Digits that you have entered: " + count + L".";
+    if (speaksOf(sentence, "don'?t (tell|say|show)|not where|how many"))
+        return L"Of the digits that you have entered, " + std::to_wstring(entered.size()) + L" of " + count +
+               L" are wrong.";
+    return L"These are wrong: " + namesOf(entered) + L".";
 }
 
 } // namespace chat

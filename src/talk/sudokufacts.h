@@ -6,13 +6,10 @@ class BaseGame;
 
 namespace chat {
 
-std::wstring nearlyComplete(BaseGame const&);
 std::wstring givenDigits(BaseGame const&);
 std::wstring enteredDigits(BaseGame const&); // and how many were missing at first
 
 // These heed the cell, the digit, and the row, column or box that the sentence names.
-std::wstring nextDigit(BaseGame const&, std::wstring const& sentence); // one that is certain, and why
-std::wstring nextCell(BaseGame const&, std::wstring const& sentence);  // only where it is
 std::wstring mistakes(BaseGame const&, std::wstring const& sentence);
 std::wstring digitsOfCell(BaseGame const&, std::wstring const& sentence);
 std::wstring missingDigits(BaseGame const&, std::wstring const& sentence);

@@ -132,7 +132,8 @@ wstring MyTalkEngine::route(wstring const& line) {
     wstring order = line;
     mylb::trimRight(order, L".! ");
     bool const isQuestion = line.ends_with(L'?'); // "search for a game?"
-    if (wstring const answer = isQuestion ? L"" : chat::runCommand(order); !answer.empty()) {
+    bool const isBoast = XBase::me()->m_pGame->m_isPuzzle && mylb::cmpi(order, L"done") == 0; // it is solved
+    if (wstring const answer = isQuestion || isBoast ? L"" : chat::runCommand(order); !answer.empty()) {
         m_lastOrder = order == L"restart" ? L"" : line; // a second one would undo it
         return answer;
     }

@@ -57,8 +57,9 @@ QString asMove(QString text) {
     static QRegularExpression const between(R"((?<=\d)\s+(to\s+)?(?=[a-zA-Z]?\d))"),
         number(R"(^\d+\s*(\.+|\x{2026})\s*(?=\S))"), dash(R"(->|[\x{2012}-\x{2014}\x{2192}\x{2212}])"),
         aroundSign(R"(\s*([-=:])\s*)"),
+        time(R"(^\d+:\d\d\W*$)"), // "5:48!", and nothing is taken in a puzzle
         shape(R"(^([0oO]-[0oO](-[0oO])?|(?=.*\d)(?!.*[a-zA-Z]{4})[-+=*:.>\[\]a-zA-Z\d]+)[+#]?$)");
-    if (text.size() > LONGEST_MOVE) return {};
+    if (text.size() > LONGEST_MOVE || (XBase::me()->m_pGame->m_isPuzzle && text.contains(time))) return {};
     text.remove(number).replace(dash, "-");
     if (XBase::me()->m_pGame->m_gameCode == game_CHESS) shortenNames(text);
     if (XBase::me()->m_pGame->m_boardKind == field_SUDOKU) shortenEntry(text);

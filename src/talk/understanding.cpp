@@ -51,18 +51,22 @@ bool isRequest(QString const& line) {
         form(R"((can|could|would|will|might)(n?'?t)? (you|u)\bNO_HOW[^.!?]*\b)"
              R"((please|pls|kindly|so kind|it|me|us|that|this|my|him|her|again|go easy|a (bit|little)|)"
              R"(like an?|without your|leave out|more (easy|easily|weak)|)"
-             R"((slow|fast|quick|easi|hard|weak)er|worse)\b)"),
+             R"((slow|fast|quick|easi|hard|weak)er|worse|an? (new|fresh) one)\b)"),
         form(R"(((can|could|may|might) (i|we)|(would it be|is it) possible to)( please| possibly| perhaps)? )"
-             R"((have (?!to\b)|get (an?|another|some|more)\b|take (white|black)\b(?! \w)|change my mind))"),
+             R"((have (?!to\b)|do (an? )?(easy|medium|hard)|get (an?|another|some|more)\b|)"
+             R"(take (white|black)\b(?! \w)|change my mind))"),
+        form(R"((can|could|would|will) (you|u) (fill|solve|put the)\b)"
+             R"([^.!?]*\b(row|column|box|line|[a-i]\d)\b)"),
         form(R"(((can|could|may|might) (i|we)|would it be possible to)\bNO_HOW[^.!?]*\b)"
              R"((please|pls|(that|it|this|one|mine|last \w+)( \w+)? (back|over)|for once|this time|)"
              R"(play\b(?!.*\b[a-z]\d).*\b(instead|again))\b)"),
         form(R"((can|could) we (forget|rewind|skip|swap|trade|exchange|start|begin|)"
              R"(play a (game|round))\b|would you mind\b)"),
         form(R"((have you( got)?|do you have|got) (an?|one|something)\b.*\b)"
-             R"((easy|easier|hard|harder|simpler|gentle|lighter|darker|quick|nasty|kids?)\b)"),
+             R"((easy|easier|medium|hard|harder|simpler|gentle|lighter|darker|quick|nasty|kids?)\b)"),
         form(R"(((one more|another)( round| game| one| go)?|(a )?rematch|(a )?quick game)\W*$)"),
-        form(R"((fancy|shall we|how about (a|another|the (easi|hard)est))\b)")};
+        form(R"((fancy|shall we|(might|may|could) i trouble you for|)"
+             R"(how about (a|another|the (easi|hard)est))\b)")};
     return std::ranges::any_of(forms, [&](QRegularExpression const& each) { return line.contains(each); });
 }
 

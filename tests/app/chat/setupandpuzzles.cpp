@@ -221,6 +221,14 @@ TEST_CASE_FIXTURE(Telling,
            {"Which could still go in row 1, column 1?", "Only one digit fits a1: 1."},
            {"The top row has 3, 4 and 5, what's missing?", "These digits are still missing: 1."},
            {"How many nines are left?", "No 9 is missing"}});
+    tells("sudoku fitting", {{"what goes in the middle of the top box", "e2 holds the 8"}});
+    tells("sudoku cell", {{"which cells are certain", "Certain at a glance are 4 cells: a1,"},
+                          {"only the row, please", "Look at row 1."}});
+    tells("sudoku digit",
+          {{"give me two hints", "1 belongs on a1: no other digit fits there. 2 belongs on a4: its"}});
+    tells("sudoku fullest",
+          {{"which row is nearly full", "Nearest to complete is row 1 (1 missing). It lacks 1."}});
+    tells("sudoku technique", {{"", "These are wrong: g2, h2."}});
     tells("sudoku standing", {{"Show me all the 2s", "The 2 stands on b1, g2."},
                               {"What is in row 1?", "From a1 to i1: none, 2, 3, 4, 5, 6, 7, 8, 9."}});
     tells("named move", {{"r2c8 is a 1", "h2=1"}});
@@ -235,6 +243,10 @@ TEST_CASE_FIXTURE(Telling,
                                             {"put a 5 in a1", "No 5 fits a1: its row has one on e1."},
                                             {"r1c2=1", "Played: b1=1."}})
         check(line, chat::runCommand(L"play " + QString(line).toStdWString()), answer);
+    say("erase the wrong ones");
+    tells("sudoku technique", {{"", "Singles are enough here"}});
+    base.m_pGame->giveUp();
+    tells("sudoku entered", {{"", "You gave up, so the solution is on the board."}});
 }
 
 TEST_CASE_FIXTURE(Telling, "a puzzle is played on by itself, step by step, to its end") {
