@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <set>
+#include <utility>
 
 using std::wstring;
 
@@ -19,10 +20,15 @@ namespace chat {
 
 namespace {
 
+bool namesPieces(std::vector<Order> const& orders) {
+    return std::ranges::any_of(orders, [](Order const& order) {
+        return std::ranges::any_of(order.named[MEANT], &NamedPieces::isNamed);
+    });
+}
+
 // "The usual position, but White has no queen"
-Order startIn(wstring const& line) {
+Order startIn(std::vector<Order> const& orders) {
     Order start;
-    std::vector<Order> const orders = ordersIn(line);
     bool const areOnly = std::ranges::any_of(orders, [](Order const& order) {
         return order.says(Sense::ONLY); // "but only with the pawns and kings"
     });
@@ -37,10 +43,54 @@ Order startIn(wstring const& line) {
     return start;
 }
 
-bool namesPieces(std::vector<Order> const& orders) {
-    return std::ranges::any_of(orders, [](Order const& order) {
-        return std::ranges::any_of(order.named[MEANT], &NamedPieces::isNamed);
-    });
+// "The usual position, but the black king is on g8 and the rook on f8": where these stand.
+std::vector<NamedPieces> placedIn(std::vector<Order>& orders) {
+    Pieces const start = piecesAtStart();
+    std::vector<NamedPieces> placed;
+    for (Order& order : orders) {
+        std::vector<NamedPieces>&becomes = order.named[BECOMES], &meant = order.named[MEANT];
+        if (removes(order)) continue;
+        if (meant.size() == 1 && meant[0].cells.empty() && !becomes.empty() && becomes[0].areCalled)
+            meant[0].cells = std::exchange(becomes, {})[0].cells, meant[0].areCalled = true;
+        for (Role const role : {MEANT, SPARED})
+            std::erase_if(order.named[role], [&](NamedPieces const& each) {
+                bool const isElsewhere =
+                    each.kind && each.areCalled && std::ranges::any_of(each.cells, [&](CELL const* cell) {
+                        return start[cell->m_index].type != *each.kind;
+                    });
+                if (isElsewhere) placed.push_back(each);
+                return isElsewhere;
+            });
+    }
+    return placed;
+}
+
+wstring placeStartAsTold(wstring const& line) {
+    static QRegularExpression const different(R"(\b(but|except|without|minus|missing|hasn't)\b)");
+    std::vector<Order> orders = ordersIn(line);
+    std::vector<NamedPieces> const placed = placedIn(orders);
+    Order const start = startIn(orders);
+    bool const isReduced =
+        start.says(Sense::ONLY) && std::ranges::any_of(start.named[MEANT], &NamedPieces::isOwned);
+    if (isReduced) return {}; // "but Black has only one rook"
+    wstring const before = positionInSetup();
+    wstring const begun = placeStart(start);
+    wstring answer = begun;
+    for (NamedPieces const& each : placed) {
+        std::vector<CELL*> const from = standing({.side = each.side, .kind = each.kind});
+        append(answer, L" ",
+               each.count > 0 || from.empty() ? putPieces({.named = {{{each}}}})
+                                              : movePieces({.named = {{{each}}}}));
+    }
+    for (Order const& order : orders) // "move the e pawns to e4 and e5"
+        if (!order.named[MEANT].empty() && !order.named[BECOMES].empty())
+            append(answer, L" ", carryOut(order).value_or(L""));
+    joinChanges(before);
+    bool const isPlain =
+        answer == begun && std::ranges::all_of(start.named, &std::vector<NamedPieces>::empty);
+    if (isPlain && QString::fromStdWString(line).toLower().contains(different))
+        answer += L" What shall be different? Tell me, as in \"remove the " + examplePiece() + L"\".";
+    return answer;
 }
 
 wstring emptyNamed(wstring const& line) {
@@ -67,6 +117,9 @@ wstring unclear() {
 wstring arrange(wstring const& line) {
     std::vector<Order> const orders = ordersIn(line);
     if (!std::ranges::all_of(orders, &Order::isClear)) return namesPieces(orders) ? unclear() : L"";
+    auto const strange =
+        std::ranges::find_if(orders, [](Order const& order) { return !order.strange.empty(); });
+    if (strange != orders.end()) return carryOut(*strange).value_or(L"");
     wstring const before = positionInSetup();
     wstring answers;
     bool isWhole = true, isHeeded = true, isCorrection = false, isPut = false;
@@ -96,7 +149,7 @@ wstring placeAsTold(wstring const& pieces) {
         return L"\"place\" works only while a position is being set up.";
     if (pieces.starts_with(L"mirrored ")) return mirrorPosition(pieces);
     if (pieces.starts_with(L"start ")) {
-        wstring const answer = placeStart(startIn(pieces));
+        wstring const answer = placeStartAsTold(pieces);
         return answer.empty() ? unclear() : answer;
     }
     if (pieces == L"swapped") return swapPieces();
@@ -117,14 +170,25 @@ wstring arrangeIfTold(wstring const& line, Understood const& understood) {
                                              L"How do I remove a piece?"};
     std::vector<Order> const orders = ordersIn(line);
     bool const isAsking = asksAnything(line);
+    constexpr wchar_t const* START = L"Put the pieces as a game begins!";
     bool const isSure = understood.degree == Understood::WELL && !understood.parts.empty();
     bool const isTold =
         !isQuestion(line) && std::ranges::all_of(understood.parts, [&](Understood::Part const& part) {
             // "A pawn stands wrong, how do I get rid of it"
-            return questions.contains(part.meaning.question) && (part.isOrder() || !isAsking);
+            return (questions.contains(part.meaning.question) || part.meaning.question == START) &&
+                   (part.isOrder() || !isAsking);
         });
     bool const isOrder = isSure ? isTold : !isAsking && std::ranges::all_of(orders, &Order::isClear);
     if (!isOrder) return {};
+    static QRegularExpression const usual(
+        R"(\b(usual|normal|standard|regular|ordinary|start(ing)?|initial|opening) (position|set-?up|board|start)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    bool const isFromStart =
+        QString::fromStdWString(line).contains(usual) ||
+        (isSure && std::ranges::any_of(understood.parts, [](Understood::Part const& part) {
+             return part.meaning.question == START;
+         }));
+    if (isFromStart) return placeAsTold(L"start " + line);
     auto const isAsked = [&](wchar_t const* question) {
         return isSure && std::ranges::all_of(understood.parts, [&](Understood::Part const& part) {
                    return part.meaning.question == question;

@@ -18,7 +18,8 @@ std::wstring putPieces(Order const&);
 std::wstring composePosition(Order const&); // "king and rook against king"
 std::wstring placeStart(Order const&);      // as a game begins, but "without the queens"
 
-// The cells beside the piece that the order names, or before it; the nearest first. None: it isn't clear.
-std::vector<CELL*> cellsNear(Order const&);
+// The cells beside the piece that the order names, or before it; the nearest first, and so many of a row as
+// are asked for. None: it isn't clear.
+std::vector<CELL*> cellsNear(Order const&, int count = 0);
 
 } // namespace chat

@@ -125,7 +125,25 @@ wstring removePieces(Order const& order) {
 
 // ----- moving
 
-std::vector<CELL*> cellsNear(Order const& order) {
+// "On the other side of the king": of the one beside which the last piece stands.
+static std::vector<CELL*> cellAcross(NamedPieces const& anchor) {
+    std::vector<CELL*> const last = placedLast();
+    if (last.size() != 1) return {};
+    std::vector<CELL*> found = anchor.isLast ? standing({}) : standing(anchor);
+    std::erase_if(found, [&](CELL const* cell) {
+        bool const isBeside =
+            std::abs(cell->m_row - last[0]->m_row) <= 1 && std::abs(cell->m_col - last[0]->m_col) <= 1;
+        return !isBeside || cell == last[0] || (anchor.isLast && !isOnlyKing(cell->m_type));
+    });
+    if (found.size() != 1) return {};
+    CELL* const across =
+        board().cellAt(2 * found[0]->m_row - last[0]->m_row, 2 * found[0]->m_col - last[0]->m_col);
+    return across && takesPiece(*across) ? std::vector{across} : std::vector<CELL*>();
+}
+
+std::vector<CELL*> cellsNear(Order const& order, int count) {
+    if (order.nearness == Sense::ACROSS)
+        return cellAcross(order.named[NEAR].empty() ? NamedPieces{.isLast = true} : order.named[NEAR][0]);
     if (order.named[NEAR].empty()) return {};
     NamedPieces anchor = order.named[NEAR][0];
     std::vector<NamedPieces> const& meant = order.named[MEANT];
@@ -133,18 +151,26 @@ std::vector<CELL*> cellsNear(Order const& order) {
     std::vector<CELL*> found = standing(anchor);
     if (anchor.isLast && anchor.isOne && found.size() > 1) // "a rook, a king, and pawns in front of him"
         std::erase_if(found, [](CELL const* cell) { return !isOnlyKing(cell->m_type); });
+    if (anchor.isLast && found.size() > 1 && !meant.empty() && meant[0].side != STONE_FREE)
+        std::erase_if(found, [&](CELL const* cell) { return cell->m_stone != meant[0].side; });
     if (found.size() != 1) return {};
 
     int const ahead = (found[0]->m_stone == STONE_O ? -1 : 1) * (order.nearness == Sense::BEHIND ? -1 : 1);
+    int const right = isMirrored(board()) ? -1 : 1;
     std::vector<std::pair<int, int>> steps{{ahead, 0}, {ahead, -1}, {ahead, 1}};
+    if (order.nearness == Sense::AHEAD)
+        for (int column = 2; column < board().m_cols; ++column)
+            steps.insert(steps.end(), {{ahead, -column}, {ahead, column}});
     if (order.nearness == Sense::THERE) steps = {{0, 0}};
+    if (order.nearness == Sense::LEFT_OF) steps = {{0, -right}};
+    if (order.nearness == Sense::RIGHT_OF) steps = {{0, right}};
     if (order.nearness == Sense::BESIDE || order.nearness == Sense::AROUND)
         steps = {{0, 1},      {0, -1},      {ahead, 1}, {ahead, -1},
                  {-ahead, 1}, {-ahead, -1}, {ahead, 0}, {-ahead, 0}};
     std::vector<CELL*> cells;
     for (auto const& [rows, columns] : steps)
         if (CELL* const cell = board().cellAt(found[0]->m_row + rows, found[0]->m_col + columns);
-            cell && takesPiece(*cell))
+            cell && takesPiece(*cell) && (std::abs(columns) <= 1 || std::ssize(cells) < count))
             cells.push_back(cell);
     std::ranges::stable_sort(cells, {}, [](CELL const* cell) { return !cell->isFree(); });
     return cells;
@@ -172,6 +198,20 @@ static wstring shift(std::vector<CELL*> const& cells, Order const& order) {
     return cells.size() == 1 ? putOn(*cells[0], *targets[0]) : moveAll(cells, targets);
 }
 
+// "The knight on f3", "a pawn on e4": the only one that could come from there, or is much nearer.
+static std::vector<CELL*> likeliest(std::vector<CELL*> from, CELL const& to) {
+    auto const columns = [&](CELL const* cell) { return std::abs(cell->m_col - to.m_col); };
+    auto const rows = [&](CELL const* cell) { return std::abs(cell->m_row - to.m_row); };
+    std::vector<CELL*> able = from;
+    std::erase_if(able, [&](CELL const* cell) {
+        return cell->m_type == type_PAWN     ? columns(cell) > 0
+               : cell->m_type == type_KNIGHT ? rows(cell) * columns(cell) != 2
+               : cell->m_type == type_BISHOP ? (rows(cell) + columns(cell)) % 2 > 0
+                                             : rows(cell) + columns(cell) > 2;
+    });
+    return able.size() == 1 ? able : from;
+}
+
 wstring movePieces(Order const& order) {
     std::vector<NamedPieces> const& meant = order.named[MEANT];
     NamedPieces moved = meant.empty() ? NamedPieces{.isLast = true} : meant[0];
@@ -181,8 +221,16 @@ wstring movePieces(Order const& order) {
     bool const isStep = to.empty() && order.way != Sense::UNKNOWN;
     if (to.empty() && !isStep) std::swap(to, moved.cells); // "put the queen on d4"
     if (to.empty() && !isStep) return {};
-    if (moved.cells.empty() && !order.named[DENIED].empty()) moved.cells = order.named[DENIED][0].cells;
-    std::vector<CELL*> const from = standing(moved);
+    bool const isAnywhere = moved.cells.empty();
+    if (isAnywhere && !order.named[DENIED].empty()) moved.cells = order.named[DENIED][0].cells;
+    if (isAnywhere && moved.kind && standing(moved).empty()) moved.cells.clear(); // "on g8, not on h8"
+    std::vector<CELL*> from = standing(moved);
+    if (moved.isOne && to.size() == 1) from = likeliest(from, *to[0]);
+    bool const isMissing = from.empty() && isAnywhere && moved.kind && !to.empty();
+    if (isMissing && !order.says(Sense::MOVE)) { // "the king should be on g8"
+        moved.cells = to, moved.areCalled = to.size() == 1;
+        return putPieces({.named = {{{moved}}}});
+    }
     if (from.empty()) return moved.isLast ? whyUnknown() : whyNone(moved);
     if (isStep && (!moved.isOne || from.size() == 1)) return shift(from, order);
     if (from.size() > 1 && from.size() == to.size()) return moveAll(from, to);
@@ -200,7 +248,8 @@ wstring exchangePieces(Order const& order) {
     std::vector<NamedPieces> pieces = order.named[MEANT];
     pieces.insert(pieces.end(), order.named[BECOMES].begin(), order.named[BECOMES].end());
     bool const areSides = std::ranges::none_of(pieces, [](NamedPieces const& each) {
-        return each.kind || !each.cells.empty() || (each.isLast && standing(each).size() == 2);
+        return each.kind || each.count > 0 || !each.cells.empty() ||
+               (each.isLast && standing(each).size() == 2);
     });
     if (areSides) return swapPieces();
     std::vector<CELL*> cells;
@@ -240,6 +289,7 @@ wstring changePieces(Order const& order) {
     if (isMan) wish.kind = XBase::me()->m_pGame->m_minStoneType;
     if (wish.side == STONE_FREE && !wish.kind && !order.says(Sense::OTHER)) return {};
     if (changed.empty()) return meant.isLast ? whyUnknown() : whyNone(meant);
+    if (wish.count > 1 && changed.size() % wish.count > 0) return {}; // "8 queens instead of the pawns"
     if (meant.isOne && !meant.kind && meant.cells.empty() && changed.size() > 2) return whyUnknown();
     if (order.says(Sense::OTHER) && wish.side == STONE_FREE) wish.side = otherSide(changed[0]->m_stone);
     if (wish.kind && changed.size() > 1) // a king stays what he is
@@ -251,6 +301,9 @@ wstring changePieces(Order const& order) {
     });
     if (changed.empty()) return L"That is so already.";
     STONE const side = wish.side == STONE_FREE ? changed[0]->m_stone : wish.side;
+    bool const isSecondKing = changed.size() == 1 && isOnlyKing(changed[0]->m_type) &&
+                              !standing({.side = side, .kind = changed[0]->m_type}).empty();
+    if (isSecondKing && changed[0]->m_stone != side) return whyOneKing(side);
     bool const areKings = wish.kind && isOnlyKing(*wish.kind);
     if (areKings && (changed.size() > 1 || !standing({.side = side, .kind = wish.kind}).empty()))
         return whyOneKing(side);

@@ -39,21 +39,22 @@ bool isOfAll(Order const& order) {
     });
 }
 
-// "Put the queen on d4" moves her, if there is just one.
+// "Put the queen on d4" moves her, if there is just one, and "my knights on c3 and f3" both.
 bool isOfKnown(Order const& order) {
+    if (order.named[MEANT].empty()) return order.nearness != Sense::UNKNOWN; // "no, next to the king"
     if (order.named[MEANT].size() != 1) return false;
     NamedPieces pieces = order.named[MEANT][0];
-    bool const hasPlace = pieces.cells.size() == 1 || order.nearness != Sense::UNKNOWN;
-    if (!pieces.isKnown || !pieces.isOne || !pieces.kind || !hasPlace) return false;
+    size_t const places = order.nearness != Sense::UNKNOWN ? 1 : pieces.cells.size();
+    if (!pieces.isKnown || !pieces.kind || places == 0 || (places > 1 && !pieces.areCalled)) return false;
     pieces.cells.clear();
-    return standing(pieces).size() == 1;
+    return standing(pieces).size() == places;
 }
 
 // "A rook to e8" comes there; so does "it" after "take the rook off a1".
 bool isPut(Order const& order) {
     if (order.says(Sense::MOVE) || order.named[MEANT].empty()) return false;
     NamedPieces const& pieces = order.named[MEANT][0];
-    return pieces.isNew || (pieces.isLast && removedLast());
+    return (pieces.isNew && pieces.cells.empty()) || (pieces.isLast && removedLast());
 }
 
 // "Three each", "only kings", "the king against two rooks" is a whole position.
@@ -65,8 +66,9 @@ bool composes(Order const& order) {
     };
     bool const hasOnlyMen = game().m_maxStoneType <= type_KING;
     bool const areCalled = std::ranges::any_of(meant, &NamedPieces::areCalled);
-    bool const isAgainst =
-        std::ranges::any_of(order.named[OPPONENTS], [](auto const& each) { return !each.isSide(); });
+    bool const isAgainst = std::ranges::any_of(order.named[OPPONENTS], [&](auto const& each) {
+        return !each.isSide() && (!each.isLast || meant.size() == 2); // "a king, and three men against it"
+    });
     // "Leave the rooks" alone may only spare them.
     bool const isKept = order.says(Sense::KEEP) && (order.says(Sense::ONLY) || order.says(Sense::REST) ||
                                                     !std::ranges::all_of(meant, &NamedPieces::isKnown));
@@ -92,13 +94,16 @@ Deed deedFor(Order const& order) {
         move{movePieces, {MEANT, BECOMES, NEAR, DENIED}, {Sense::TOO_FAR, Sense::STEP}};
     auto const& becomes = order.named[BECOMES];
     bool const hasPlace = !becomes.empty() && !becomes[0].cells.empty();
+    bool const arePlaced =
+        std::ranges::any_of(order.named[MEANT], [](auto const& each) { return !each.cells.empty(); });
     bool const isHome = order.says(Sense::HOME) && !order.says(Sense::BEFORE) && !order.says(Sense::SWAP);
     bool const isStart = order.says(Sense::START) || isHome;
     bool const isTurn = isStart && !isHome && !order.named[MEANT].empty() &&
                         std::ranges::all_of(order.named[MEANT], &NamedPieces::isSide);
     if (isTurn) return put;                               // nothing: "start with black"
     if (isStart && order.says(Sense::NONE)) return clear; // "start with nothing"
-    if (isStart && !hasPlace && !order.says(Sense::MAKE) && !order.says(Sense::AGAINST)) return start;
+    if (isStart && !hasPlace && !arePlaced && !order.says(Sense::MAKE) && !order.says(Sense::AGAINST))
+        return start;
     // "Swap the queen for a knight", "switch it to black"
     bool const isChange =
         !becomes.empty() && (becomes[0].isNew || (becomes[0].isSide() && !order.says(Sense::MAKE)));
@@ -124,7 +129,7 @@ Deed deedFor(Order const& order) {
 }
 
 wstring whatIsStrange(wstring const& strange) {
-    if (strange.back() <= L'9') return L"This board has no cell " + strange + L".";
+    if (std::ranges::any_of(strange, iswdigit)) return L"This board has no cell " + strange + L".";
     return L"Nobody is " + strange + L" here. The sides are " + game().getStoneName(STONE_X) + L" and " +
            game().getStoneName(STONE_O) + L".";
 }

@@ -123,8 +123,9 @@ std::vector<Part> partsOf(std::vector<Token> const& tokens) {
         Token const& token = tokens[i];
         if (token.sense == Sense::ON && (token.text != "from" || wordAt(i + 1) != Sense::SIDE)) continue;
         size_t const next = i + 1 + (wordAt(i + 1) == Sense::ON);
-        if (isOpen && isLink(token.sense) && wordAt(next) == Sense::CELLS && !isOfPieces(wordAt(next + 1)))
-            continue;
+        bool const areMoreCells = wordAt(next) == Sense::CELLS &&
+                                  (wordAt(next + 1) == Sense::CELLS || !isOfPieces(wordAt(next + 1)));
+        if (isOpen && isLink(token.sense) && areMoreCells) continue;
         bool const isFrom = wordAt(next) == Sense::CELLS || wordAt(next) == Sense::SIDE;
         if (isOpen && token.sense == Sense::OFF && isFrom) { // "the rook off a1", "two pawns off him"
             parts.insert(parts.end() - 1, {token.sense, {}, token.text});
@@ -144,7 +145,8 @@ std::vector<Part> partsOf(std::vector<Token> const& tokens) {
             pieces.isOwned = true;
             pieces.isNamed = true;
             ++i;
-            bool const hasSame = isLink(wordAt(i + 1)) && wordAt(i + 2) == Sense::CELLS;
+            bool const hasSame =
+                !pieces.cells.empty() && isLink(wordAt(i + 1)) && wordAt(i + 2) == Sense::CELLS;
             if (hasSame) { // "pawns on a2 for white and a7 for black"
                 NamedPieces const same{.kind = pieces.kind, .isNamed = true};
                 parts.push_back({Sense::PIECE, same, {}});

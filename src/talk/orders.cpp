@@ -67,6 +67,20 @@ bool isAll(NamedPieces const& pieces) {
     return pieces.areAll && pieces.side == STONE_FREE && !pieces.kind && pieces.cells.empty();
 }
 
+// "Pawns off, all of them", "a rook, a white one", "a king, black, in the middle", "a bishop, it's on g7":
+// what names no kind tells more of the last pieces.
+bool completes(NamedPieces& last, NamedPieces const& more) {
+    bool const isOther = more.kind || more.count > 1 || last.isSide() ||
+                         (more.isNamed && !isAll(more) && last.side != STONE_FREE);
+    bool const isOfOther = last.side != STONE_FREE && more.side != last.side;
+    bool const isElsewhere = !more.cells.empty() && (last.areCalled || !last.kind || isOfOther);
+    if (!more.isLast && (isOther || isElsewhere)) return false;
+    if (!more.cells.empty() && !last.areCalled) last.cells = more.cells, last.areCalled = more.areCalled;
+    last.areAll |= isAll(more) && !more.isLast;
+    if (more.side != STONE_FREE) last.side = isOfOther ? STONE_FREE : more.side; // "white and black"
+    return true;
+}
+
 void add(Order& order, Role& role, NamedPieces pieces) {
     std::vector<NamedPieces>& meant = order.named[MEANT];
     std::vector<NamedPieces>& latest = order.named[BECOMES].empty() ? meant : order.named[BECOMES];
@@ -76,39 +90,15 @@ void add(Order& order, Role& role, NamedPieces pieces) {
         order.steps = pieces.count;
         return;
     }
-    if (pieces.isLast && role == MEANT && !meant.empty()) { // "..., swap them"
-        if (meant.back().cells.empty())                     // "a bishop, it's on g7"
-            meant.back().cells = pieces.cells, meant.back().areCalled = pieces.areCalled;
-        return;
-    }
-    if (role == MEANT && !meant.empty() && meant.back().isLast && pieces.isNamed && order.said.empty())
+    bool const isMore = role == MEANT && !meant.empty();
+    if (isMore && meant.back().isLast && pieces.isNamed && order.said.empty())
         order.isClear = false; // "one of them a king"
-    if (isAll(pieces) && role == MEANT && !meant.empty() &&
-        !order.says(Sense::MAKE)) { // "pawns off, all of them"
-        meant.back().areAll = true;
-        return;
-    }
-    if (pieces.isLast && role == NEAR && pieces.areCalled) { // "next to him on e8"
+    if (isMore && (pieces.isLast || !order.says(Sense::MAKE)) && completes(meant.back(), pieces)) return;
+    bool const isPlace =
+        role == NEAR && pieces.areCalled && !meant.empty() && (pieces.isLast || standing(pieces).empty());
+    if (isPlace) { // "next to him on e8", "in front of the king, f2 and g2"
         order.nearness = Sense::UNKNOWN;
-        if (!meant.empty()) meant.back().cells = pieces.cells, meant.back().areCalled = true;
-        return;
-    }
-    // "The pawns, white and black", "a rook, a white one"
-    bool const isOther = pieces.isNamed && !pieces.kind && pieces.count <= 1 && pieces.cells.empty() &&
-                         !meant.empty() && meant.back().side == STONE_FREE;
-    if (role == MEANT && !meant.empty() && !meant.back().isSide() && !order.says(Sense::MAKE) &&
-        (pieces.isSide() || isOther)) {
-        STONE& side = meant.back().side;
-        side = side == STONE_FREE || side == pieces.side ? pieces.side : STONE_FREE;
-        return;
-    }
-    bool const isPlaced = pieces.side != STONE_FREE && !pieces.isNamed && !pieces.kind && pieces.count == 0 &&
-                          !pieces.cells.empty();
-    if (isPlaced && role == MEANT && !meant.empty() && meant.back().kind && meant.back().side == STONE_FREE &&
-        meant.back().cells.empty()) { // "a king, black, in the middle"
-        meant.back().side = pieces.side;
-        meant.back().cells = pieces.cells;
-        meant.back().areCalled = pieces.areCalled;
+        meant.back().cells = pieces.cells, meant.back().areCalled = true;
         return;
     }
     if (pieces.isLast && role == MEANT && !pieces.cells.empty()) { // "put it on e4"
@@ -123,6 +113,7 @@ void note(Order& order, Part const& part) {
     if (!isLink(part.sense)) order.said.insert(part.sense);
     if (part.text == "clear" || part.text == "wipe")
         order.said.insert(Sense::ALL); // alone it means everything
+    if (part.sense == Sense::ALONE) order.said.insert(Sense::ONLY);
     if (isNearness(part.sense)) order.nearness = part.sense;
     if (part.sense == Sense::STRANGE) order.strange = part.text.toStdWString();
     if (!isWay(part.sense)) return;
@@ -185,18 +176,20 @@ void refer(Order& order) {
     bool const isInstead =
         wish.cells.empty() && !denied.empty() && denied[0].isNamed; // "a rook instead of the queen"
     if (std::ranges::any_of(order.said, isAction) && !isInstead) return;
-    if (isInstead && wish.count > 1) order.isClear = false; // two can't take the place of one
+    if (isInstead && wish.count > 1 && denied[0].isOne) // two can't take the place of one
+        order.isClear = false;
     bool const isWhole = (wish.kind && !wish.cells.empty()) || (wish.kind && wish.isKnown) || wish.isLast;
     if (isWhole || order.way != Sense::UNKNOWN) return;
     order.named[BECOMES] = std::exchange(meant, {});
-    bool const isCellDenied = !denied.empty() && !denied[0].cells.empty();
-    meant = {isCellDenied ? denied[0] : NamedPieces{.isLast = true}};
+    bool const isNamed = !denied.empty() && (denied[0].kind || !denied[0].cells.empty());
+    meant = {isNamed ? denied[0] : NamedPieces{.isLast = true}};
     denied.clear();
 }
 
 // "Two rooks for white, and no queen": put the rooks, and then remove the queen.
 void separateGone(std::vector<Order>& orders, size_t at) {
     Order gone{.said = orders[at].said, .isClear = orders[at].isClear};
+    std::swap(gone.named[SPARED], orders[at].named[SPARED]);
     gone.said.insert(Sense::REMOVE);
     gone.said.erase(Sense::ONLY);
     gone.named[MEANT] = std::exchange(orders[at].named[GONE], {});
@@ -254,9 +247,11 @@ std::vector<Order> ordersIn(std::wstring const& line) {
     std::vector<Order> orders(1);
     Role role = MEANT;
     bool isReason = false, isClear = true, isMeant = false; // since the last stop
+    std::vector<Order> before = orders;                     // it
     auto const endClause = [&] {
         if (isMeant) orders.back().isClear &= isClear;
         isClear = true, isMeant = false, isReason = false;
+        before = orders;
     };
     for (size_t i = 0; i < parts.size(); ++i) {
         Part const& part = parts[i];
@@ -269,6 +264,11 @@ std::vector<Order> ordersIn(std::wstring const& line) {
         }
         if (isAction(part.sense) && i > 0 && isLink(parts[i - 1].sense)) isReason = false;
         if (part.sense == Sense::PURPOSE) orders.back().said.insert(part.sense);
+        if (part.sense == Sense::CANNOT &&
+            !isReason) { // "a pawn can't stand there": no word of it is an order
+            orders = before;
+            isClear = true, isMeant = false, isReason = true;
+        }
         isReason |= part.sense == Sense::REASON || part.sense == Sense::PURPOSE;
         if (isReason) continue;
         if (beginsOrder(parts, i, orders.back())) {
@@ -276,7 +276,7 @@ std::vector<Order> ordersIn(std::wstring const& line) {
             orders.emplace_back();
             role = MEANT;
         }
-        isMeant |= isAction(part.sense) || isWay(part.sense) ||
+        isMeant |= isAction(part.sense) || isWay(part.sense) || part.sense == Sense::OFF ||
                    (part.sense == Sense::PIECE && !part.pieces.isSide() && !part.pieces.isLast);
         isClear &= part.sense != Sense::UNKNOWN;
         read(orders, role, part, i > 0 ? parts[i - 1].pieces.side : STONE_FREE);

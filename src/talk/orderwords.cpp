@@ -19,7 +19,8 @@ namespace {
 
 constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::SAID, "any|please|pls|plz|lol|haha|ok|okay|oh|hey|well|now|then|too|also|as well|again|thanks"},
-    {Sense::SAID, "thank you|kindly|maybe|perhaps|would|could|can|may|might|will|shall|let|lets|do|does|did"},
+    {Sense::SAID,
+     "thank you|kindly|maybe|perhaps|would|could|can|may|might|will|shall|let|lets|do|does|did|plays"},
     {Sense::SAID, "i|we|us|id|ill|ive|weve|you|could you|can you|would you|will you|want|wants|wanted|need"},
     {Sense::SAID, "needs|have|has|had|having|got|gets|get|theres|there is|there are|here is|here "
                   "are|heres|game|position|somewhere"},
@@ -31,19 +32,24 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::SAID, "normal ones|in total|altogether|instead|rather|little|dear|over|across|like|as|how"},
     {Sense::SAID, "of the same colour|of the same color|it was|it is|gone|goes|go|always|way|the way|forget "
                   "it|never mind|colour|colours|color"},
-    {Sense::SAID, "colors|sides|play with|play|playing|somehow|whole|directly|straight|chance|fair chance"},
+    {Sense::SAID,
+     "colors|sides|the two sides|play with|play|playing|somehow|whole|directly|straight|chance|fair chance"},
     {Sense::SAID, "head start|handicap|advantage|a wall of|a ring of|a line of|a row of|up there|try|hmm"},
     {Sense::SAID, "i want to practise|i want to practice|want to practise|want to practice"},
     {Sense::SAID, "to practise with|to practice with|practise with|practice with"},
     {Sense::SAID, "he says|she says|it says|they say|i think|i guess|i suppose|obviously|of course|clearly"},
     {Sense::SAID, "definitely|exactly|classic|on the board|out of the way"},
     {Sense::SAID, "you take|i take|ill take|he takes|she takes"}, // a colour
-    {Sense::SAID, "thats it|thats all|that is all|thats|is missing|are missing|a couple of|a pair of"},
+    {Sense::SAID, "thats it|thats all|that is all|thats|is missing|are missing"},
     {Sense::REASON, "so|so that|because|cause|cos|since|to practise|to practice|to make it|to see|hes|shes"},
     {Sense::REASON, "theyre|im|he is|she is|they are|i am|as in|than|who|if|its|i wanna|to show|for fun"},
     {Sense::REASON, "we are|to give|he was|she was|they were|to make up for it|to make up for"},
     {Sense::REASON, "hitting|attacking|defending|protecting|guarding|to keep the peace|so he can move|so she "
                     "can move|so i can move"},
+    {Sense::REASON,
+     "i put|you put|he put|she put|it put|i have put|you have put|ive put|youve put|always get"},
+    {Sense::CANNOT,
+     "cant|cannot|couldnt|wont|wouldnt|didnt|he can take|she can take|it can take|one can take"},
     {Sense::PURPOSE, "every second|every other"},
     {Sense::PURPOSE, "where it|somewhere it|where she|where he|where i|where they|where you|so she can"},
     {Sense::PURPOSE, "so he can|so i can|so that none|so that no|so none|so nobody"},
@@ -51,16 +57,17 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::STOP, ",|;|:|.|!|?"},
     {Sense::AND, "and|plus|&|as well as|along with|together with|or"},
     {Sense::PIECE, "soldier|soldiers|piece|pieces|ones|men|man|guy|guys|stone|stones|disc|discs|disk|disks|"
-                   "checker|checkers"},
+                   "checker|checkers|army|stuff"},
     {Sense::THE, "the|that|this|these|those|other|my|your|his|their|our"},
     {Sense::ALL, "all|every|everything|both|all of|the lot|the whole lot|it all|them all|all of them"},
-    {Sense::ALL, "all of it|em all|all of em|the board|the whole board|this board"},
+    {Sense::ALL, "all of it|em all|all of em|the board|the whole board|this board|the whole thing"},
+    {Sense::ALL, "the entire position|the whole position|the entire thing"},
     {Sense::ANY, "a|an|another|one of|one of the|some|any one of"},
     {Sense::ANY, "a second|a third|a fourth|a fifth|a sixth"},
     {Sense::MORE, "more|extra|further"},
     {Sense::IT, "any of them|one of them|each of them|both of them|the last one|my last one|that last "
                 "one|it|them|em|him|he|she|they|her"},
-    {Sense::PUT, "put|place|add|stick|pop|drop|set|set up|lay|plonk|bring|insert|arrange"},
+    {Sense::PUT, "put|place|add|stick|pop|drop|set|set up|lay|plonk|bring|insert|arrange|throw in|it lacks"},
     {Sense::GIVE, "give|gives|lend"},
     {Sense::FILL, "fill|fill up|fill in|cover"},
     {Sense::MOVE, "move|shift|slide|push|drag|relocate|shove|carry|nudge"},
@@ -71,12 +78,13 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::OFF, "off|away|out"},
     {Sense::NO, "without|minus|hasnt|hasnt got|havent|havent got|doesnt have|has no|have no|lacks|dont want"},
     {Sense::NO, "dont need|doesnt need|loses|none of|nothing on|gets no|no more|has lost|have lost|lost"},
+    {Sense::NO, "nobody on"},
     {Sense::NONE, "with nothing on it|with nothing on|with nothing|none|nothing"},
     {Sense::FEWER, "less|fewer|too many|too much"},
     {Sense::KEEP, "keep|leave|leaving|keeping|should stay|can stay|must stay|stay|stays"},
     {Sense::REST, "the other pieces|the other ones|all the other pieces|all other pieces|other pieces"},
     {Sense::REST, "all them others|them others|the rest|the others|everything else|all the others|all "
-                  "others|all the rest|anything else"},
+                  "others|all the rest|anything else|the other stuff|all the other stuff"},
     {Sense::SWAP, "swap|exchange|switch|trade|change places|swap places|trade places|change over"},
     {Sense::SWAP, "the wrong way round|wrong way round|the wrong way around|wrong way around"},
     {Sense::SWAP, "the other way round|vice versa|muddled|mixed up|swapped|exchanged"},
@@ -95,8 +103,11 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::OF, "of|for"},
     {Sense::WITH, "with|by"},
     {Sense::AGAINST, "against|versus|vs|v"},
-    {Sense::EXCEPT, "except|except for|but|besides|apart from|other than"},
-    {Sense::ONLY, "only|just|nothing else|nothing more|nothing but|bare|lone"},
+    {Sense::EXCEPT, "except|except for|but|besides|apart from|other than|that isnt|that is not|that arent"},
+    {Sense::EXCEPT, "that are not|which isnt|which arent|thats not|who isnt|who arent"},
+    {Sense::ONLY, "only|just|nothing but|nothing except|bare|lone"},
+    {Sense::ONLY, "nothing on the board but|nothing on the board except"},
+    {Sense::ALONE, "nothing else|nothing more|nobody else"},
     {Sense::EACH, "each|each side|both sides|either side|each of us|both of us|apiece|a side|per side"},
     {Sense::EACH, "for both|for each|for each side|for both sides|on each side|of each|from each side"},
     {Sense::EACH, "for either side|from each|from both|from both sides|of both"},
@@ -104,13 +115,18 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::FRONT, "front|front row"},
     {Sense::NOT, "not|isnt|wasnt|instead of|rather than"},
     {Sense::OOPS, "no|nope|oops|whoops|sorry|wrong|wait|argh|ah|actually|damn|meant|i meant|i mean|i said"},
-    {Sense::OOPS, "wrong square|wrong spot|wrong place|not there"},
-    {Sense::OTHER, "the other colour|the other color|the other side|wrong colour|wrong color"},
+    {Sense::OOPS, "wrong square|wrong spot|wrong place|wrong corner|wrong row|wrong side|wrong file"},
+    {Sense::OOPS, "not there|i wanted|but i wanted|correction|should have said"},
+    {Sense::OTHER, "the other colour|the other color|wrong colour|wrong color"},
     {Sense::OTHER, "the opposite colour"},
     {Sense::BESIDE, "next to|right next to|beside|alongside|near"},
     {Sense::AHEAD, "in front of|right in front of|ahead of|before"},
     {Sense::BEHIND, "behind|right behind"},
     {Sense::AROUND, "around|round"},
+    {Sense::LEFT_OF, "left of|to the left of|on the left of|on the square left of"},
+    {Sense::RIGHT_OF, "right of|to the right of|on the right of|on the square right of"},
+    {Sense::ACROSS, "the other side|on the other side|to the other side|the other side of|on the other side "
+                    "of|to the other side of|the opposite side of"},
     {Sense::THERE, "where"},
     {Sense::LEFT, "left"},
     {Sense::RIGHT, "right"},
@@ -132,25 +148,38 @@ std::map<QString, Sense> const& phrases() {
     return all;
 }
 
+// What people write in short, and how the grammar reads it.
+QString written(std::wstring const& text) {
+    static std::pair<QRegularExpression, char const*> const rules[]{
+        {QRegularExpression("\\x{2019}"), "'"},
+        {QRegularExpression(R"(\bone's\b|(?<=\bthat )ones\b)"), "one is"},
+        {QRegularExpression(R"(\b(\d{1,2}) (?=\d{1,2}\b))"), "\\1, "},
+        {QRegularExpression(R"(\bgimme\b)"), "give me"},
+        {QRegularExpression(R"(\bwanna\b)"), "want to"},
+        {QRegularExpression(R"(\ba (couple|pair)( of)?\b)"), "two"},
+        {QRegularExpression(R"(\banother(?= (to|next|beside|in front|behind|on|at)\b))"), "another one"},
+        {QRegularExpression(R"(\bn\b(?! ?x?[a-h][1-8]))"), "and"},
+        // "WKg1", "B: Kg8, Pa7"
+        {QRegularExpression(R"(\bw(?=:| ?k ?[a-h][1-8]\b|[qrbnp] ?[a-h][1-8]\b))"), "white "},
+        {QRegularExpression(R"(\bb(?=:| ?k ?[a-h][1-8]\b|[qrbnp] ?[a-h][1-8]\b))"), "black "},
+        // "the h pawn", "a-pawns"
+        {QRegularExpression(R"(((?<=\ba |the |\bmy |his |her |your )[a-h]|\b[b-h]|\ba(?=-))[- ](pawns?)\b)"),
+         "\\2 on the \\1 file"}};
+    static QRegularExpression const spelled(R"(\b([b-h]) (one|two|three|four|five|six|seven|eight)\b)");
+    QString typed = QString::fromStdWString(text).toLower();
+    for (auto const& [found, read] : rules) typed.replace(found, read);
+    for (auto found = spelled.match(typed); found.hasMatch(); found = spelled.match(typed)) // "on g one"
+        typed.replace(found.capturedStart(), found.capturedLength(),
+                      found.captured(1) + QString::number(numberCalled(found.captured(2))));
+    return typed;
+}
+
 // "Kg1" is two words; "queen's" keeps its sign.
 QStringList wordsIn(std::wstring const& text) {
     static QRegularExpression const word(
         R"((?<![a-z\d])[kqrbnp](?=x?[a-h][1-8]\b)|(?<![a-z\d])[a-h][1-8](?=[a-h][1-8]\b)|[\p{L}\d]+(?:'\p{L}+)*|[-&,;:.!?])");
-    static QRegularExpression const numbers(R"(\b(\d{1,2}) (?=\d{1,2}\b))"),
-        isOne(R"(\bone's\b|(?<=\bthat )ones\b)"),
-        ofFile(R"(\b(a|the|my|his|her|your) ([a-h])[- ](pawns?)\b)"),
-        spelled(R"(\b([b-h]) (one|two|three|four|five|six|seven|eight)\b)");
-    QString typed = QString::fromStdWString(text)
-                        .toLower()
-                        .replace(QChar(0x2019), "'")
-                        .replace(isOne, "one is")
-                        .replace(numbers, "\\1, ")
-                        .replace(ofFile, "\\1 \\3 on the \\2 file");
-    for (auto found = spelled.match(typed); found.hasMatch(); found = spelled.match(typed)) // "on g one"
-        typed.replace(found.capturedStart(), found.capturedLength(),
-                      found.captured(1) + QString::number(numberCalled(found.captured(2))));
     QStringList words;
-    for (auto found = word.globalMatch(typed); found.hasNext();) words += found.next().captured();
+    for (auto found = word.globalMatch(written(text)); found.hasNext();) words += found.next().captured();
     return words;
 }
 
@@ -216,7 +245,8 @@ Token placeAt(QStringList const& words, int at) {
               "cells?|fields?|everywhere|left|right|top|bottom|points?|half";
     static QRegularExpression const parts("^(?:" + part + end + ")$"),
         ends("\\b(?:" + end +
-             "|middle two|(?:row|rank|line|column|file) (?:\\d+|one|two|three|four|five|six|seven|eight))$"),
+             "|middle two|(?<!\\b[a-h] )(?:row|rank|line|column|file) "
+             "(?:\\d+|one|two|three|four|five|six|seven|eight))$"),
         way("^(the )?(left|right)$");
     int count = 0;
     while (at + count < words.size() && words[at + count].contains(parts)) ++count;
@@ -233,13 +263,14 @@ Token placeAt(QStringList const& words, int at) {
 Token phraseAt(QStringList const& words, int at, int least, int most) {
     static QRegularExpression const behind(
         "^((should|can|must|has to|have to|needs to) (stay|go)|stays?|vanish|shouldnt be( there)?)$");
+    static QRegularExpression const several("s$|^(men|army|stuff)$");
     for (int count = std::min<int>(most, words.size() - at); count >= least; --count) {
         QString const text = words.mid(at, count).join(' ').remove('\'');
         if (auto const found = phrases().find(text); found != phrases().end())
             return {.sense = found->second,
                     .text = text,
                     .size = count,
-                    .isPlural = text.endsWith('s') || text == "men",
+                    .isPlural = text.contains(several),
                     .isBehind = text.contains(behind)};
     }
     return {};

@@ -14,6 +14,7 @@ enum class Sense {
     SAID,    // nothing that matters: "please"
     REASON,  // what follows explains: "so that she wins"
     PURPOSE, // "where she can jump it"
+    CANNOT,
     POINTED, // "put it there"
     STOP,
     AND,
@@ -57,7 +58,8 @@ enum class Sense {
     AGAINST,
     EXCEPT,
     ONLY,
-    EACH, // "two each"
+    ALONE, // "and nothing else"
+    EACH,  // "two each"
     HALF,
     FRONT,
     NOT,
@@ -68,7 +70,10 @@ enum class Sense {
     AHEAD,
     BEHIND,
     AROUND,
-    THERE, // "where the king stands"
+    LEFT_OF,
+    RIGHT_OF,
+    ACROSS, // "on the other side of the king"
+    THERE,  // "where the king stands"
     LEFT,
     RIGHT,
     UP,

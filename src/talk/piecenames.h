@@ -16,9 +16,14 @@ inline constexpr std::pair<STONE_TYPE, std::wstring_view> PIECE_NAMES[]{
 
     {type_PAWN, L"pawn"},
     {type_PAWN, L"soldier"},
+    {type_PAWN, L"farmer"},
+    {type_PAWN, L"peasant"},
     {type_KNIGHT, L"knight"},
     {type_KNIGHT, L"horse"},
     {type_KNIGHT, L"horsey"},
+    {type_KNIGHT, L"horsie"},
+    {type_KNIGHT, L"pony"},
+    {type_KNIGHT, L"springer"},
     {type_BISHOP, L"bishop"},
     {type_BISHOP, L"runner"},
     {type_ROOK, L"rook"},
@@ -26,6 +31,7 @@ inline constexpr std::pair<STONE_TYPE, std::wstring_view> PIECE_NAMES[]{
     {type_ROOK, L"tower"},
     {type_QUEEN, L"queen"},
     {type_QUEEN, L"lady"},
+    {type_QUEEN, L"dame"},
     {type_CHESS_KING, L"king"},
 
     {type_SHOGI_PAWN, L"pawn"},

@@ -61,6 +61,10 @@ std::vector<CELL*> cellsFor(NamedPieces const& pieces, std::vector<Placement> co
     if (!pieces.areCalled)
         std::erase_if(cells,
                       [&](CELL* cell) { return std::ranges::count(taken, cell, &Placement::cell) > 0; });
+    bool const isColumn = // "our b pawns"
+        pieces.kind == type_PAWN && !cells.empty() &&
+        std::ranges::all_of(cells, [&](CELL const* cell) { return cell->m_col == cells[0]->m_col; });
+    if (isColumn && !pieces.areCalled) return choose(cells, count, side, type_PAWN);
     bool const areAll =
         pieces.areCalled || cells.size() <= 1 || (pieces.count == 0 && (!pieces.isOne || pieces.areAll));
     if (areAll) return cells;
@@ -101,7 +105,9 @@ wstring carryOut(Order const& order, std::vector<Placement> const& placements, b
     std::vector<CELL*> cells;
     for (Placement const& placed : placements) cells.push_back(placed.cell);
     auto const putAll = [&] {
-        if (isWhole) board().setBoardTo(STONE_FREE);
+        if (isWhole)
+            for (CELL& cell : board().cells())
+                if (!isOnlyKing(cell.m_type)) cell.removePiece(); // no game without
         for (Placement const& placed : placements) {
             if (isOnlyKing(placed.kind)) // the one that stands elsewhere has moved
                 for (CELL& cell : board().cells())
@@ -125,10 +131,11 @@ wstring carryOut(Order const& order, std::vector<Placement> const& placements, b
 
 // "In front of the king"; false: which one isn't clear.
 bool setNear(Order const& order, NamedPieces& pieces) {
-    pieces.cells = cellsNear(order);
+    pieces.cells = cellsNear(order, pieces.count);
     pieces.areCalled = true;
     if (pieces.cells.empty()) return false;
-    if (pieces.side == STONE_FREE) pieces.side = standing(order.named[NEAR][0])[0]->m_stone;
+    std::vector<CELL*> const neighbours = standing(order.named[NEAR][0]);
+    if (pieces.side == STONE_FREE && !neighbours.empty()) pieces.side = neighbours[0]->m_stone;
     constexpr size_t BOTH_SIDES = 2;
     size_t const count = pieces.isOne                      ? 1
                          : pieces.count > 0                ? pieces.count
@@ -149,7 +156,11 @@ bool isVague(NamedPieces const& pieces, Order const& order) {
     bool const isClear = pieces.isNamed || pieces.isNew || pieces.isLast || hasOnlyMen() ||
                          order.says(Sense::FILL) || areCounted;
     if (!isClear || !pieces.cells.empty()) return !isClear;
-    bool const isOneMore = pieces.isOne && !pieces.isLast && (pieces.isNew || !pieces.isKnown);
+    bool const isSaidAgain = std::ranges::any_of(order.named[MEANT], [&](NamedPieces const& each) {
+        return isCount(each) || (each.kind == pieces.kind && !each.cells.empty());
+    }); // "queen one over", "a bishop ... the bishop on c4"
+    bool const isOneMore =
+        pieces.isOne && !pieces.isLast && (pieces.isNew || (!pieces.isKnown && !isSaidAgain));
     bool const isCounted = pieces.count > 0 || isOneMore;
     return !isCounted || (isKing(pieces) && !standing(pieces).empty());
 }
@@ -183,7 +194,8 @@ wstring putPieces(Order const& order) {
     if (isNear && !setNear(order, pieces.back()))
         return L"I don't know which piece you mean there. Name the cell, please.";
     for (NamedPieces const& each : pieces) // "give me one more king"
-        if (isKing(each) && each.cells.empty() && (areTooManyKings(each) || !standing(each).empty()))
+        if (isKing(each) && each.cells.empty() && (pieces.size() == 1 || !each.isKnown) &&
+            (areTooManyKings(each) || !standing(each).empty()))
             return whyOneKing(each.side);
     std::erase_if(pieces, [&](NamedPieces const& each) { return isVague(each, order); });
     complete(pieces);
@@ -191,6 +203,7 @@ wstring putPieces(Order const& order) {
     if (pieces.empty() || std::ranges::any_of(pieces, [](auto const& each) { return !each.kind; })) return {};
 
     std::vector<Placement> placements;
+    std::ranges::stable_partition(pieces, &NamedPieces::areCalled); // the others find a cell beside these
     bool isGuess = false, isChosen = false;
     for (NamedPieces const& each : pieces) {
         if (isKing(each) && each.side != STONE_FREE &&
@@ -212,8 +225,9 @@ wstring putPieces(Order const& order) {
     }
     if (isChosen && order.says(Sense::PURPOSE)) return L"I don't know which cell you mean. Name it, please.";
     // Who names both kings, and more, names the whole position.
-    bool const isWhole = !isChosen && std::ranges::count_if(pieces, isKing) == 2 &&
-                         (pieces.size() > 2 || order.says(Sense::ONLY));
+    bool const areBothKings = std::ranges::count_if(pieces, isKing) == 2;
+    bool const isWhole = !isChosen && (order.says(Sense::ALONE) ||
+                                       (areBothKings && (pieces.size() > 2 || order.says(Sense::ONLY))));
     return carryOut(order, placements, isWhole, isChosen, isGuess);
 }
 
@@ -221,8 +235,12 @@ wstring putPieces(Order const& order) {
 
 // Empties the board for these. Those of no side are White's, or of both.
 static wstring putOnly(std::vector<NamedPieces> pieces, bool areOfBoth) {
-    for (NamedPieces const& each : pieces)
-        if (areTooManyKings(each)) return whyOneKing(each.side); // "two kings against one"
+    std::optional<STONE_TYPE> latest;
+    for (NamedPieces const& each : pieces) { // "two kings against one", "kings, three against one"
+        latest = each.kind ? each.kind : latest;
+        if (areTooManyKings({.side = each.side, .kind = latest, .count = each.count}))
+            return whyOneKing(each.side);
+    }
     if (areOfBoth)
         for (NamedPieces& each : pieces) each.side = STONE_FREE; // "I want three each"
     for (STONE const side : {STONE_X, STONE_O})                  // nobody plays chess without
@@ -278,7 +296,8 @@ wstring composePosition(Order const& order) {
     }
     pieces.insert(pieces.end(), order.named[BECOMES].begin(),
                   order.named[BECOMES].end()); // "make it 5 against 5"
-    std::erase_if(pieces, [](NamedPieces const& each) { return each.isSide() || each.isLast; });
+    for (std::vector<NamedPieces>* const named : {&pieces, &others})
+        std::erase_if(*named, [](NamedPieces const& each) { return each.isSide() || each.isLast; });
     auto const isPlace = [](NamedPieces const& each) {
         return !each.isNamed && !each.kind && each.count == 0;
     };
@@ -304,40 +323,55 @@ wstring composePosition(Order const& order) {
     return areThere ? keepPieces(pieces) : putOnly(pieces, order.says(Sense::EACH));
 }
 
+// Where these begin. "One rook" may be any that is gone from there.
+static std::vector<CELL*> homesOf(NamedPieces const& pieces, Pieces const& start) {
+    std::vector<CELL*> homes;
+    for (CELL& cell : board().cells()) {
+        Piece const& piece = start[cell.m_index];
+        bool const isThere = cell.m_stone == piece.stone && cell.m_type == piece.type;
+        bool const isMeant = (!pieces.kind || *pieces.kind == piece.type) &&
+                             (pieces.side == STONE_FREE || pieces.side == piece.stone);
+        if (isSide(piece.stone) && isMeant && !(pieces.count > 0 && isThere)) homes.push_back(&cell);
+    }
+    if (pieces.count > 0 && pieces.count < std::ssize(homes)) homes.resize(pieces.count);
+    return homes;
+}
+
 wstring placeStart(Order const& order) {
     std::vector<NamedPieces> some = order.named[MEANT]; // "the pawns back home"
-    if (std::ranges::any_of(some, [](NamedPieces const& each) { return each.count > 0; })) return {};
+    bool const areKindsUnclear = std::ranges::any_of(some, [](NamedPieces const& each) {
+        return each.count > 0 && (!each.kind || hasOnlyMen()); // "give him one back"
+    });
+    if (areKindsUnclear) return {};
     std::erase_if(some, [](NamedPieces const& each) {
         return (!each.kind || hasOnlyMen()) && each.side == STONE_FREE;
     });
+    bool const areAll = some.empty();
+    if (areAll) some.emplace_back();
     Pieces const start = piecesAtStart();
+    auto const king = std::ranges::find_if(start, isOnlyKing, &Piece::type);
+    if (order.says(Sense::ONLY) && king != start.end())
+        some.push_back({.kind = king->type}); // no game without
     std::vector<CELL*> placed, removed;
     changePosition([&] {
-        if (some.empty() || order.says(Sense::ONLY)) board().setBoardTo(STONE_FREE);
-        for (CELL& cell : board().cells()) {
-            Piece const& piece = start[cell.m_index];
-            bool const isMeant =
-                some.empty() ||
-                std::ranges::any_of(some,
-                                    [&](NamedPieces const& each) {
-                                        return (!each.kind || *each.kind == piece.type) &&
-                                               (each.side == STONE_FREE || each.side == piece.stone);
-                                    }) ||
-                (order.says(Sense::ONLY) && isOnlyKing(piece.type)); // no game without
-            if (!isMeant || !isSide(piece.stone)) continue;
-            put(cell, piece.stone, piece.type);
-            placed.push_back(&cell);
-        }
+        if (areAll || order.says(Sense::ONLY)) board().setBoardTo(STONE_FREE);
+        for (NamedPieces const& each : some)
+            for (CELL* const cell : homesOf(each, start)) {
+                put(*cell, start[cell->m_index].stone, start[cell->m_index].type);
+                placed.push_back(cell);
+            }
         for (Role const role : {GONE, SPARED})
             for (NamedPieces const& each : order.named[role])
                 if (each.kind)
                     for (CELL* const cell : standing(each)) removed.push_back(cell);
         for (CELL* const cell : removed) cell->removePiece();
-        if (some.empty()) board().m_setupSide = STONE_X; // as it begins
+        if (areAll) board().m_setupSide = STONE_X; // as it begins
         if (order.sideToMove != STONE_FREE) board().m_setupSide = order.sideToMove;
     });
-    if (!some.empty() && placed.empty()) return {}; // no king of checkers does
-    if (!some.empty()) return L"Done. They stand where they begin: " + namesOf(placed) + L".";
+    if (!areAll && placed.empty()) return {}; // no king of checkers does
+    std::ranges::sort(placed);
+    placed.erase(std::ranges::unique(placed).begin(), placed.end());
+    if (!areAll) return L"Done. They stand where they begin: " + namesOf(placed) + L".";
     return L"Done. The pieces stand as a game begins" +
            (removed.empty() ? L"." : L", without those on " + namesOf(removed) + L".") +
            (order.sideToMove == STONE_FREE ? L""

@@ -2,6 +2,7 @@
 
 #include "core/play/xbase.h"
 #include "talk/namedcells.h"
+#include "talk/namedsides.h"
 
 #include <QRegularExpression>
 
@@ -18,15 +19,35 @@ bool isOfPieces(Token const& token) {
            token.sense == Sense::MORE;
 }
 
+// "Give white three pawns in front of his king": the king of the one who was named.
+void findOwners(std::vector<Token>& tokens) {
+    static QRegularExpression const his("^(his|her|their|its)$");
+    STONE named = STONE_FREE;
+    Sense before = Sense::STOP;
+    for (Token& token : tokens) {
+        if (STONE const side = colourCalled(token.text.toStdWString()); side != STONE_FREE) named = side;
+        if (named != STONE_FREE && token.text.contains(his)) {
+            token.side = named;
+            token.sense = before == Sense::OF ? Sense::THE : Sense::SIDE; // "strip White of his pawns"
+        }
+        before = token.sense;
+    }
+}
+
 // "Leo gets two queens", "give Leo a queen": whoever is named is the other one.
 void findPersons(std::vector<Token>& tokens, STONE person) {
-    static QRegularExpression const having("^(gets?|has|needs?|just|only|starts with|keeps?)$"),
-        giving("^(gives?|leave)$"), pronoun("^(he|she|they)$"), own("^(get|have|keep)$");
+    static QRegularExpression const having("^(gets?|has|needs?|just|only|starts with|keeps?|plays?)$"),
+        giving("^(gives?|leave)$"), pronoun("^(he|she|they)$"), own("^(get|have|keep|play)$");
     for (size_t i = 0; i < tokens.size(); ++i) {
         bool const isGiven = i > 0 && tokens[i - 1].text.contains(giving);
         bool const isOwner = i + 1 < tokens.size() && tokens[i + 1].text.contains(having);
         bool const isOwn = tokens[i].text == "i" && i + 1 < tokens.size() && tokens[i + 1].text.contains(own);
         if (person == STONE_FREE || !(isGiven || isOwner || isOwn)) continue;
+        size_t const next = i + 1 + isOwn;
+        if ((isOwn || tokens[i].text == "me") && next < tokens.size() && tokens[next].sense == Sense::ONLY) {
+            tokens[i].sense = Sense::SAID; // "give me only the kings": of both
+            continue;
+        }
         if (tokens[i].sense == Sense::UNKNOWN || tokens[i].text.contains(pronoun))
             tokens[i].sense = Sense::SIDE, tokens[i].side = otherSide(person);
         else if (isOwn)
@@ -44,9 +65,10 @@ std::vector<CELL*> columnOf(STONE_TYPE wing, STONE_TYPE kind) {
     return cells;
 }
 
-void setCells(Token& number) {
+void setCells(Token& number, bool isPlace) {
     number.cells = cellsCalledIn(L"on " + number.text.toStdWString());
     if (!number.cells.empty()) number.sense = Sense::CELLS, number.areCalled = true;
+    if (number.cells.empty() && isPlace) number.sense = Sense::STRANGE;
 }
 
 // A number may be a cell: "on 14", "crown 14". "One" may be a piece: "the one on 14".
@@ -58,13 +80,18 @@ void settleNumber(Token& token, Token const& before, Token const& after) {
                                              Sense::DOWN,    Sense::FORWARD, Sense::BACKWARD};
     bool const isBefore = token.count > 1 && isNoun(after) && !after.isPlural;  // "14 king"
     bool const isBehind = isNoun(before) && !before.isPlural && !isNoun(after); // "king 14"
-    if (token.text[0].isDigit() && (isBefore || isBehind)) return setCells(token);
+    if (token.text[0].isDigit() && (isBefore || isBehind)) return setCells(token, isBehind);
+    if (token.text == "one" && before.sense == Sense::START) { // "the usual one"
+        token.sense = Sense::SAID;
+        return;
+    }
     if (isOfPieces(after) || after.text == "of" || behindCount.contains(after.sense)) return;
     if (token.text == "one" && after.sense != Sense::TO) token.sense = Sense::PIECE;
     bool const isAlone = (isLink(before.sense) || before.sense == Sense::OOPS) && isLink(after.sense);
-    bool const isCell = isAlone || beforeCells.contains(before.sense) || after.sense == Sense::OFF ||
-                        after.sense == Sense::BE || after.isBehind;
-    if (token.text[0].isDigit() && isCell) setCells(token);
+    bool const isCell =
+        before.text != "in" && (isAlone || beforeCells.contains(before.sense) || after.sense == Sense::OFF ||
+                                after.sense == Sense::BE || after.isBehind);
+    if (token.text[0].isDigit() && isCell) setCells(token, before.sense == Sense::ON);
 }
 
 void settlePerson(Token& token, Token const& before, Token const& after) {
@@ -101,7 +128,8 @@ void settleWord(std::vector<Token>& tokens, int at) {
     };
     Token const &before = tokenAt(at - 1), &after = tokenAt(at + 1);
     Token& token = tokens[at];
-    bool const isBeforePieces = isOfPieces(after) || after.sense == Sense::THE || after.sense == Sense::CELLS;
+    bool const isBeforePieces = isOfPieces(after) || after.sense == Sense::THE || after.sense == Sense::ANY ||
+                                after.sense == Sense::CELLS;
     bool const isPut = std::ranges::count(tokens, Sense::PUT, &Token::sense) > 0;
     bool const isMoved = std::ranges::count(tokens, Sense::MOVE, &Token::sense) > 0;
     auto const turnInto = [&](Sense sense, bool isSo) {
@@ -122,7 +150,14 @@ void settleWord(std::vector<Token>& tokens, int at) {
         if (after.sense == Sense::STEP) token.sense = Sense::COUNT, token.count = 1;
         return;
     case Sense::IT: return turnInto(Sense::REASON, after.sense == Sense::UNKNOWN); // "she always loses"
-    case Sense::THE:
+    case Sense::THE: {
+        static QRegularExpression const pointing("^(that|this)$");
+        Token const& next = tokenAt(at + 2);
+        bool const isPointed = token.text.contains(pointing) && after.text == "one";
+        if (isPointed && next.sense != Sense::ON && next.sense != Sense::CELLS) { // "make that one white"
+            tokens[at + 1].sense = Sense::SAID;
+            return turnInto(Sense::IT, true);
+        }
         if (before.sense == Sense::MAKE && (after.sense == Sense::SIDE || after.sense == Sense::COUNT) &&
             isLink(tokenAt(at + 2).sense))
             return turnInto(Sense::IT, true); // "make those black"
@@ -131,16 +166,26 @@ void settleWord(std::vector<Token>& tokens, int at) {
                           : token.text == "other" ? Sense::UNKNOWN
                                                   : Sense::IT;
         return;
+    }
     case Sense::REASON:
         if (token.text == "its" && after.sense == Sense::ON) return turnInto(Sense::IT, true);
+        if (token.text.endsWith(" put")) { // "I put a rook on a1, it should be on b1" says which one
+            auto const end = std::find_if(tokens.begin() + at, tokens.end(),
+                                          [](Token const& each) { return isLink(each.sense); });
+            turnInto(Sense::SAID,
+                     std::any_of(tokens.begin() + at, end, [](Token const& each) { return each.areCalled; }));
+        }
         turnInto(Sense::NOT, token.text == "than" && after.text == "that"); // "rather a queen than that rook"
-        return turnInto(Sense::SAID, token.text == "so" && (at == 0 || isAction(after.sense)));
-    case Sense::TO: // "add pawns to a2 and b2"
-        return turnInto(Sense::SAID, after.sense == Sense::UNKNOWN || (isPut && after.sense == Sense::CELLS));
+        return turnInto(at == 0 ? Sense::SAID : Sense::STOP,
+                        token.text == "so" && (at == 0 || isAction(after.sense)));
+    case Sense::TO: // "add pawns to a2 and b2", "... to mine"
+        return turnInto(Sense::SAID,
+                        after.sense == Sense::UNKNOWN || isAction(after.sense) ||
+                            (isPut && (after.sense == Sense::CELLS || after.sense == Sense::SIDE)));
     case Sense::START: return turnInto(Sense::SAID, isNoun(after)); // "ordinary men"
     case Sense::POINTED: return settlePointed(tokens, at);
     case Sense::PUT: // "she put a pawn there"
-        if (token.text == "drop" && std::ranges::count(tokens, Sense::CELLS, &Token::sense) == 0)
+        if (token.text == "drop" && std::ranges::count(tokens, Sense::ON, &Token::sense) == 0)
             return turnInto(Sense::REMOVE, true); // "drop the black ones"
         return turnInto(Sense::REASON, before.sense == Sense::IT || before.sense == Sense::UNKNOWN);
     case Sense::REST: return turnInto(Sense::SAID, before.sense == Sense::KEEP || after.sense == Sense::KEEP);
@@ -150,9 +195,8 @@ void settleWord(std::vector<Token>& tokens, int at) {
     case Sense::HOME:
         if (before.text == "the") return turnInto(Sense::UNKNOWN, true); // "at the back"
         return turnInto(Sense::SAID, after.sense == Sense::ON || after.sense == Sense::CELLS);
-    case Sense::LEFT:
-        return turnInto(Sense::SAID, isBeforePieces || after.sense == Sense::ANY); // "he left me two"
-    case Sense::UP:                                                                // "put it up"
+    case Sense::LEFT: return turnInto(Sense::SAID, isBeforePieces); // "he left me two"
+    case Sense::UP:                                                 // "put it up"
     case Sense::DOWN:
         return turnInto(Sense::SAID,
                         after.sense == Sense::ON || after.sense == Sense::CELLS ||
@@ -168,15 +212,22 @@ void settleWord(std::vector<Token>& tokens, int at) {
         return turnInto(isChange ? Sense::SWAP : Sense::SAID, !isBeforePieces && after.sense != Sense::IT);
     }
     case Sense::OOPS: return turnInto(Sense::NO, token.text == "no" && isOfPieces(after)); // "no, a pawn"
-    case Sense::EXCEPT: return turnInto(Sense::AND, !isBeforePieces && after.sense != Sense::UNKNOWN);
+    case Sense::EXCEPT: {
+        auto const isEnd = [](Token const& each) { return isLink(each.sense) || each.sense == Sense::BE; };
+        auto const end = std::find_if(tokens.begin() + at + 1, tokens.end(), isEnd);
+        if (end != tokens.end() && end->sense == Sense::BE) // "the usual position, but the king is on g1"
+            return turnInto(Sense::STOP, true);
+        return turnInto(Sense::AND, !isBeforePieces && after.sense != Sense::UNKNOWN);
+    }
     case Sense::ONLY:
         // "One knight only" may spare the other pieces.
         if (isNoun(before) && tokenAt(at - 2).sense == Sense::COUNT) return turnInto(Sense::UNKNOWN, true);
         if (isNoun(before) && after.sense == Sense::ON) token.sense = Sense::UNKNOWN; // "pawns only on a2"
         if (after.sense == Sense::OOPS || before.sense == Sense::REMOVE)              // "I only meant two"
             return turnInto(Sense::SAID, true);
-        return turnInto(Sense::SAID,
-                        isAction(after.sense) && after.sense != Sense::GIVE && after.sense != Sense::KEEP);
+        return turnInto(Sense::SAID, after.sense == Sense::TO || // "I only want to add one"
+                                         (isAction(after.sense) && after.sense != Sense::GIVE &&
+                                          after.sense != Sense::KEEP));
     case Sense::OFF: // "put them all out"
         if (before.sense == Sense::REMOVE) return turnInto(Sense::SAID, true);
         return turnInto(Sense::HOME, token.text == "out" && isPut);
@@ -192,6 +243,7 @@ void settleWord(std::vector<Token>& tokens, int at) {
 } // namespace
 
 void settle(std::vector<Token>& tokens, STONE person) {
+    findOwners(tokens);
     findPersons(tokens, person);
     auto const isSaid = [](Token const& token) { return token.sense == Sense::SAID; };
     std::erase_if(tokens, isSaid);

@@ -170,6 +170,30 @@ TEST_CASE_FIXTURE(Telling, "in set-up a piece is named by what stands there, or 
     expect("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", "The position is set up");
 }
 
+TEST_CASE_FIXTURE(Telling, "in set-up an order may refer to what was said before") {
+    base.m_pBoard->setSetupMode(setup_EDITING);
+    runs({{"clear", "OK"},
+          {"place white king e1, black king h8", "Done. New on the board: e1, h8."},
+          {"place now give black three pawns in front of him", "Done. New on the board: h7, g7, f7."},
+          {"place give white three pawns in front of his king", "Done. New on the board: e2, d2, f2."},
+          {"place put a knight to the left of the white king", "Done. New on the board: d1."},
+          {"place oh no, the other side of the king please", "Done. The white knight stands on f1 now."},
+          {"place the black king belongs on g8, not on h8", "Done. The black king stands on g8 now."},
+          {"place I want horses instead of the white pawns", "Done. Changed: d2, e2, f2."},
+          {"place make that one black", "I don't know which"},
+          {"place I put a queen on h1", "Done. New on the board: h1."},
+          {"place make that one black", "Done. On h1 stands a black queen now."},
+          {"place a white king on 29", "This board has no cell 29."},
+          {"place the rook can't stand there", ""},
+          {"place one black rook on a8, nothing else", "Done. Only these are on the board: a8."},
+          {"place put all the pawns back, and the two kings", "Done. They stand where they begin: a2"},
+          {"place start the usual one, but the white king is on g1 and the rook on f1",
+           "Done. The pieces stand as a game begins. Done. The white king stands on g1 now"},
+          {"place start the normal position, but black has no f pawn",
+           "Done. The pieces stand as a game begins, without those on f7."},
+          {"place W: Kg1, Pa2; B: Kg8", "Done. Only these are on the board: g1, a2, g8."}});
+}
+
 TEST_CASE_FIXTURE(Telling, "in minesweeper only what the numbers prove is told") {
     // Mines on a1, c1, e1, g1 and, beyond the opened row, on a8 and h8.
     std::wstring start;
