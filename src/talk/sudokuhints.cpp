@@ -95,6 +95,8 @@ wstring nextCell(BaseGame const& game, wstring const& sentence) {
     Step const& step = steps.front();
     if (speaksOf(sentence, "(which|what) (number|digit)"))
         return L"Look for the " + std::to_wstring(step.digit) + L" first: one place of it is certain.";
+    if (speaksOf(sentence, "(only|just|which|what) (the )?column"))
+        return L"Look at column " + wstring(1, wchar_t(L'a' + step.cell->m_col)) + L".";
     if (speaksOf(sentence, "(only|just)\\b.*\\b(row|line|region|area)|the row|the region"))
         return L"Look at row " + std::to_wstring(step.cell->m_row + 1) + L".";
     if (!speaksOf(sentence, "how many|every|all|(which|what) (of|ones|cells|squares)|highlight"))
