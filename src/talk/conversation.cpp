@@ -162,7 +162,7 @@ wstring Reply::recall(XmlElement const& element, Frame const& frame) const {
     if (name == L"get") return m_conversation.m_variables.get(element.attribute(L"name"));
     if (name == L"bot") {
         wstring const fact =
-            m_conversation.m_fact(element.attribute(L"name"), nth(m_conversation.m_inputs, 1));
+            m_conversation.m_fact(element.attribute(L"name"), nth(m_conversation.m_inputs, indexOf(element)));
         if (fact.empty() && !frame.mayCommand) throw NoAnswer(); // "I am  years old."
         return fact;
     }

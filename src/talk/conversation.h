@@ -3,7 +3,7 @@
 // Beside the elements of AIML 1.0.1 there is <command>, which runs its content as a typed command and gives
 // the answer. It works only in the embedded files, reached from embedded files, and never with a dot. With
 // asked="..." it answers that question instead while nothing may be changed. <passage> quotes what the rules
-// say of its content.
+// say of its content, and <bot index="2"/> looks for its fact in the line before.
 #pragma once
 #include "talk/aimlparser.h"
 #include "talk/variables.h"

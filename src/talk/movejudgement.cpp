@@ -14,6 +14,8 @@
 #include "talk/typedmove.h"
 #include "talk/wordedmove.h"
 
+#include <QRegularExpression>
+
 #include <algorithm>
 #include <cmath>
 #include <span>
@@ -142,7 +144,12 @@ wstring particularAdvice(BaseGame const& game, wstring const& question) {
     if (!isChessToSee(game) || nuvik::isOnServer()) return {};
     std::optional<STONE_TYPE> const kind = moveWordsIn(question).kind;
     STONE const side = game.m_pBoard->sideToMove();
-    bool const isForOther = sideAskedFor(question) != side;
+    static QRegularExpression const ofOther(
+        R"(\b(for (him|her|you)|should (he|she|you)|(his|her|your) best)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    bool const isForOther =
+        colourNamedIn(question) == otherSide(side) || QString::fromStdWString(question).contains(ofOther);
+    wstring const turn = L"It is the turn of " + sideName(side) + L". ";
     if (!kind && !isForOther) return {};
     GameCopy copy;
     XMove const best = lookAhead(copy).best;
@@ -151,8 +158,8 @@ wstring particularAdvice(BaseGame const& game, wstring const& question) {
     if (isForOther) {
         Outcome const outcome = outcomeOf(best, copy);
         return isEnd(outcome.code) ? name + L" ends the game."
-                                   : L"It is the turn of " + sideName(side) + L". After " + name +
-                                         L", the best answer is " + spelt(copy, outcome.next.best) + L".";
+                                   : turn + L"After " + name + L", the best answer is " +
+                                         spelt(copy, outcome.next.best) + L".";
     }
     return copy.board().m_cells[best.from].m_type == *kind
                ? L"I would play " + name + L"."
@@ -174,7 +181,7 @@ wstring betterThanLast(BaseGame const& game) {
     XMove const best = lookAhead(copy).best;
     if (best.from < 0) return {};
     return best.from == played.from && best.to == played.to
-               ? L"I would have played the same."
+               ? nameOf(copy.board(), best) + L" was good: I would have played the same."
                : L"I would have played " + spelt(copy, best) + L".";
 }
 

@@ -42,6 +42,12 @@ STONE sideCalled(std::wstring const& word, STONE person) {
     return called.contains(own) ? person : called.contains(others) ? otherSide(person) : STONE_FREE;
 }
 
+STONE colourNamedIn(std::wstring const& sentence) {
+    for (QString const& word : QString::fromStdWString(sentence).split(QRegularExpression("\\W+")))
+        if (STONE const side = colourCalled(word.toStdWString()); side != STONE_FREE) return side;
+    return STONE_FREE;
+}
+
 STONE speaker() {
     STONE const next = board().sideToMove();
     return isPerson(next) ? next : otherSide(next);
@@ -51,8 +57,7 @@ STONE sideAskedFor(std::wstring const& question) {
     static QRegularExpression const others(R"(\b(opponent|enemy|computer|other side)\b)"),
         own(R"(\b(i|im|my|me|we)\b)"), other(R"(\b(you|your|he|she|they|his|her)\b)");
     QString const text = QString::fromStdWString(question).toLower();
-    for (QString const& word : text.split(QRegularExpression("\\W+")))
-        if (STONE const side = colourCalled(word.toStdWString()); side != STONE_FREE) return side;
+    if (STONE const side = colourNamedIn(question); side != STONE_FREE) return side;
     bool const isOther = text.contains(others) || (text.contains(other) && !text.contains(own));
     return isOther ? otherSide(speaker()) : speaker();
 }

@@ -12,6 +12,7 @@ STONE personIn(std::wstring const& sentence);
 // The side that "white", "my" or "his" means; free: none.
 STONE sideCalled(std::wstring const& word, STONE person);
 
+STONE colourNamedIn(std::wstring const& sentence); // the first one; free: none
 STONE speaker(); // the person's side against the computer, else the side to move
 // "Can he castle?" asks for the other side, "dad says I can't castle" for one's own.
 STONE sideAskedFor(std::wstring const& question);

@@ -46,7 +46,8 @@ STONE giverIn(wstring const& wish, NamedPieces const& pieces) {
 } // namespace
 
 wstring giveOdds(wstring const& wish) {
-    static QRegularExpression const extra(R"(\b(extra|more|additional|(two|2|three|3) queens)\b)", ANY_CASE),
+    static QRegularExpression const extra(R"(\b(extra|more(?! time)|additional|(two|2|three|3) queens)\b)",
+                                          ANY_CASE),
         anew(R"(\b(new|again|start|begin|run it back|next)\b)", ANY_CASE);
     QString const text = QString::fromStdWString(wish);
     if (game().m_gameCode != game_CHESS || !isAgainstComputer() || text.contains(extra)) return {};

@@ -68,7 +68,9 @@ wstring safetyOf(CELL const& piece) {
     bool const isTrade = std::ranges::none_of(
         takers, [&](CELL const* taker) { return isWorthTaking(board(), piece, *taker); });
     return sentence(title + L" is attacked by " + titlesOf(takers) + L", and guarded by " + titlesOf(guards) +
-                    (isTrade ? L"" : L"; but it is worth more than what could take it"));
+                    (!isTrade                        ? L"; but it is worth more than what could take it"
+                     : takers.size() > guards.size() ? L"; more of them attack it than guard it"
+                                                     : L""));
 }
 
 // "Who attacks e5?", where nothing stands.

@@ -10,6 +10,8 @@
 #include "talk/piecefacts.h"
 #include "talk/typedmove.h"
 
+#include <QRegularExpression>
+
 #include <algorithm>
 
 using std::wstring;
@@ -42,7 +44,10 @@ wstring movesReaching(BaseGame const& game, wstring const& question) {
     if (game.m_gameCode != game_CHESS || !whyNoPosition().empty()) return {};
     std::vector<CELL*> const cells = cellsCalledIn(question);
     CELL const* const meant = cells.size() == 1 ? cells[0] : cellMeantIn(question);
-    if (!meant) return {};
+    static QRegularExpression const guarding("(guard|protect|defend|cover|save)",
+                                             QRegularExpression::CaseInsensitiveOption);
+    bool const isOwn = meant && meant->m_stone == game.m_pBoard->sideToMove();
+    if (!meant || (cells.empty() && isOwn != QString::fromStdWString(question).contains(guarding))) return {};
     CELL const& cell = *meant;
     STONE const side = game.m_pBoard->sideToMove();
     std::vector<wstring> names;

@@ -75,7 +75,8 @@ bool isRequest(QString const& line) {
 Understood understand(wstring const& line, std::function<Meaning(wstring const&)> const& meaningOf) {
     Meaning const whole = meaningOf(line);
     Understood::Part const all{line, whole};
-    if (isTalk(all) && whole.certainty >= KNOWN) return {{all}, Understood::WELL}; // it tells, and orders nothing
+    if (isTalk(all) && whole.certainty >= KNOWN)
+        return {{all}, Understood::WELL}; // it tells, and orders nothing
     Understood inParts{{}, Understood::WELL};
     auto const isAsked = [&inParts](wstring const& question) {
         return std::ranges::any_of(
@@ -90,6 +91,10 @@ Understood understand(wstring const& line, std::function<Meaning(wstring const&)
     }
     if (inParts.parts.empty()) inParts.degree = Understood::NOTHING;
     if (inParts.parts.size() > 1) std::erase_if(inParts.parts, isTalk);
+    if (isAsked(L"Play that move!")) // "ok, do that, the pawn two up" is one move
+        std::erase_if(inParts.parts, [](Understood::Part const& part) {
+            return part.meaning.question == L"Play a move for me!";
+        });
     bool const isAnythingAsked = !inParts.parts.empty() && !isTalk(inParts.parts[0]);
     // "A new game, and make it easier" is two orders, "clear the board, but leave the kings" is one.
     static QRegularExpression const limiting(R"(\b(but|except|only|unless)\b)",
