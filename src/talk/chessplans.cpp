@@ -91,8 +91,8 @@ wstring idlePieces(BaseGame const& game) {
         if (reached.size() == fewest) idle.push_back(&piece);
     }
     if (idle.empty()) return {};
-    return (fewest == 0 ? L"Nowhere to go just now " : L"Least to do just now ") +
-           wstring(idle.size() == 1 ? L"has " : L"have ") + titlesOf(idle) + L".";
+    wstring const verb = idle.size() == 1 ? L" has " : L" have ";
+    return sentence(titlesOf(idle) + verb + (fewest == 0 ? L"nowhere to go yet" : L"the least to do"));
 }
 
 wstring passedPawns(BaseGame const& game) {

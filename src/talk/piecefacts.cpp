@@ -23,11 +23,6 @@ namespace {
 
 constexpr size_t PIECES_TOLD = 2;
 
-wstring sentence(wstring text) {
-    text[0] = std::towupper(text[0]);
-    return text + L'.';
-}
-
 Cells piecesOf(STONE side, STONE_TYPE kind) {
     Cells pieces;
     for (CELL const& cell : board().cells())

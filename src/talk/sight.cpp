@@ -7,6 +7,7 @@
 #include "talk/pieceworth.h"
 
 #include <algorithm>
+#include <cwctype>
 
 using std::wstring;
 
@@ -88,6 +89,11 @@ std::optional<Cells> wayTo(BaseBoard& board, CELL const& piece, CELL const& targ
 
 bool isWorthTaking(BaseBoard& board, CELL const& piece, CELL const& taker) {
     return worthOf(piece.m_type) > worthOf(taker.m_type) || looksAt(board, piece.m_stone, piece).empty();
+}
+
+wstring sentence(wstring text) {
+    text[0] = std::towupper(text[0]);
+    return text + L'.';
 }
 
 wstring allOf(std::vector<wstring> const& items) {

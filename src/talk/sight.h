@@ -25,6 +25,7 @@ bool isWorthTaking(BaseBoard&, CELL const& piece, CELL const& taker); // for not
 
 std::wstring titleOf(CELL const& piece);                    // "your knight on f3"
 std::wstring titlesOf(Cells pieces);                        // "your pawns on b2 and d2 and your king on e1"
+std::wstring sentence(std::wstring text);                   // with a capital and a full stop
 std::wstring allOf(std::vector<std::wstring> const& items); // "a, b and c"
 
 } // namespace chat
