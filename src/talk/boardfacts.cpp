@@ -17,6 +17,7 @@
 #include "talk/hints.h"
 #include "talk/judgement.h"
 #include "talk/minefacts.h"
+#include "talk/morrisfacts.h"
 #include "talk/movefacts.h"
 #include "talk/moveidea.h"
 #include "talk/movejudgement.h"
@@ -248,6 +249,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"taken pieces", takenPieces},
         {L"score of go", scoreOfGo},
         {L"komi", komi},
+        {L"mills", mills},
         {L"board size", boardSize},
         {L"time", timeUsed},
         {L"leader", leader},

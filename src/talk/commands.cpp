@@ -20,6 +20,7 @@
 #include "talk/odds.h"
 #include "talk/onboard.h"
 #include "talk/openings.h"
+#include "talk/optionwords.h"
 #include "talk/pages.h"
 #include "talk/puzzleorders.h"
 #include "talk/settingwords.h"
@@ -233,6 +234,8 @@ constexpr Row WITH_ARGUMENT[] = {
     {L"set",
      L"Change a setting: \"set sound off\", \"set colours wood\", \"set size 9x9\", \"set time 5 minutes\"",
      changeSetting, [] { return true; }},
+    {L"option", L"Choose an option of the game under Game, Properties, as in \"option komi 6.5\"",
+     chooseOption, [] { return game().getGameMenu() != nullptr; }},
     {L"flip", L"Show the board from the other side", turnBoard, [] { return true; }},
     {L"replay", L"Step through the game: forward, back, to its start or its end", replay,
      [] { return true; }},

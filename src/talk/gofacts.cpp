@@ -33,7 +33,10 @@ wstring liberties(BaseGame const& game, wstring const& question) {
     position.read(*game.m_pBoard);
     wstring text;
     for (CELL const* const cell : cellsNamedIn(question)) {
-        if (!isSide(cell->m_stone)) continue;
+        if (!isSide(cell->m_stone)) {
+            append(text, L" ", L"There is no stone on " + cell->toString(game.m_notation) + L'.');
+            continue;
+        }
         std::vector<wstring> free;
         for (int const point : position.liberties(cell->m_index))
             free.push_back(game.m_pBoard->m_cells[point].toString(game.m_notation));

@@ -154,16 +154,28 @@ wstring placeOfCell(BaseGame const& game, wstring const& question) {
 wstring arrived(BaseGame const&) {
     if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
     Pieces const start = piecesAtStart();
-    auto const count = [&](STONE side) {
-        int there = 0, all = 0;
+    auto const stepsFrom = [&](CELL const& cell) {
+        int fewest = board().m_rows + board().m_cols;
+        for (CELL const& goal : board().cells())
+            if (start[goal.m_index].stone == otherSide(cell.m_stone))
+                fewest = std::min(
+                    fewest, std::max(std::abs(goal.m_row - cell.m_row), std::abs(goal.m_col - cell.m_col)));
+        return fewest;
+    };
+    wstring arrivals, ways;
+    for (STONE const side : {STONE_X, STONE_O}) {
+        int there = 0, all = 0, steps = 0;
         for (CELL const& cell : board().cells()) {
             if (cell.m_stone != side) continue;
+            int const missing = stepsFrom(cell);
+            there += missing == 0;
+            steps += missing;
             ++all;
-            there += start[cell.m_index].stone == otherSide(side);
         }
-        return sideName(side) + L" " + std::to_wstring(there) + L" of " + std::to_wstring(all);
-    };
-    return L"In the goal camp: " + count(STONE_X) + L", " + count(STONE_O) + L".";
+        append(arrivals, L", ", sideName(side) + L" " + intToText(there) + L" of " + intToText(all));
+        append(ways, L", ", sideName(side) + L" " + intToText(steps));
+    }
+    return L"In the goal camp: " + arrivals + L". Steps still to go: " + ways + L"; a jump saves several.";
 }
 
 wstring jumps(BaseGame const&) {

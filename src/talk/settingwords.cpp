@@ -35,7 +35,7 @@ Choice turn(QString words) {
         on(R"((?<!don't )(?<!don't want )\b(on(?! my)|again|aloud|out loud|read|speak|say|announce|narrate|)"
            R"(call out|shout|to hear|talk to me|tell me|(have|make) (some |a )?(sounds?|noise))\b)"),
         otherVoice(R"(\b(man's|woman's|male|female|other|another|different|deeper)\b)"),
-        off(R"(\b(off|stop|quiet|quieter|silent|silence|mute|shut|no|without|disable|annoy|annoying|awful|horrible|)"
+        off(R"(\b(off|stop|sh+|shush|hush|quiet|quieter|silent|silence|mute|shut|no|without|disable|annoy|annoying|awful|horrible|)"
             R"(hate|mad|nerves|scare[ds]|put out|noisy|(?<!out )loud|too much|slow|slowly|faster|forever|)"
             R"(dizzy|skip|don't (?!see)|can't stand|racket|bleeping|kill|enough|get rid|(must|has to) go)\b)");
     bool const isMissed = words.contains(missed), isOn = isMissed || words.contains(on);

@@ -62,28 +62,32 @@ BoardSize sizeNamedIn(QString words) {
         R"((big|large|much|many|long|huge|massive|giant|enormous)\b)"),
         tooSmall(R"(.*\btoo (small|tiny|short|few|little)\b)"),
         slightly(R"(\b(a (?:tiny |little )?bit|a little|slightly)\b)"),
-        smaller(R"(\b(smaller|shorter|(fewer|less) (squares|cells|fields))\b)"),
-        bigger(R"(\b(bigger|larger|more (squares|cells|fields))\b)"),
-        smallest(R"(\b(smallest|tiniest|tiny)\b)"), small(R"(\b(small|little|short)\b)"),
+        smaller(R"(\b(smaller|shorter|(fewer|less) (squares|cells|fields|lines))\b)"),
+        bigger(R"(\b(bigger|larger|more (squares|cells|fields|lines))\b)"),
+        smallest(R"(\b(smallest|tiniest|tiny)\b)"),
+        small(R"(\b(small|little|short|beginners?|learners?|learning|children|kids?)\b)"),
         largest(R"(\b(biggest|largest)\b)"), medium(R"(\b(medium|middle|middling)\b)"),
-        big(R"(\b(biggest|largest|big|large|huge|massive|giant|enormous|full)\b)");
+        big(R"(\b(biggest|largest|big|large|huge|massive|giant|enormous|full)\b)"),
+        wished(R"((?<!don't )\b(want|wish|prefer|i'?d like|give me|make it)\b[^.]*\d)");
     words.replace(tooBig, "smaller").replace(tooSmall, "bigger").remove(slightly);
     bool const isSmaller = words.contains(smaller);
     BoardSize const numbered = sizeNumberedIn(words);
-    bool const isDisliked = isSmaller && areaOf(numbered) >= areaOf(sizeNow()); // "19x19 takes long, smaller"
-    if (numbered.rows && !isDisliked) return numbered;
+    bool const isWished = words.contains(wished); // "Too big, I want 9x9", but "19x19 takes long, smaller"
+    if (numbered.rows && (isWished || !isSmaller || areaOf(numbered) < areaOf(sizeNow()))) return numbered;
     std::vector<BoardSize> sizes(game().sizes().begin(), game().sizes().end());
     std::ranges::sort(sizes, {}, areaOf);
     if (sizes.empty() || (isSmaller && words.contains(bigger))) return {};
     if (!isSmaller && words.contains(largest)) return sizes.back(); // "a larger one, perhaps the largest"
+    auto const usual = std::ranges::find_if(sizes, [](BoardSize size) { return size.rows >= USUAL; });
+    BoardSize const usualSmall = usual == sizes.end() ? sizes.front() : *usual;
+    bool const isForBeginner = isSmaller && words.contains(small) && areaOf(usualSmall) < areaOf(sizeNow());
+    if (isForBeginner) return usualSmall;
     if (isSmaller || words.contains(bigger)) return nextSize(isSmaller);
     if (words.contains(smallest)) return sizes.front();
     // "The big board scares me, can we play on a small one?"
     if (words.lastIndexOf(big) > words.lastIndexOf(small)) return sizes.back();
     if (words.contains(medium)) return sizes[sizes.size() / 2];
-    if (!words.contains(small)) return {};
-    auto const usual = std::ranges::find_if(sizes, [](BoardSize size) { return size.rows >= USUAL; });
-    return usual == sizes.end() ? sizes.front() : *usual;
+    return words.contains(small) ? usualSmall : BoardSize{};
 }
 
 // They stand in the game's own menu, the smallest board first.

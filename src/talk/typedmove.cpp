@@ -13,6 +13,8 @@
 
 #include <QRegularExpression>
 
+#include <algorithm>
+
 using std::wstring;
 
 namespace chat {
@@ -52,6 +54,13 @@ void shortenEntry(QString& text) {
         text = QString::fromStdWString(clicked->toString(XBase::me()->m_pGame->m_notation)) + '=' + text;
 }
 
+// "13x13"
+bool isBoardSize(QString const& text) {
+    return std::ranges::any_of(XBase::me()->m_pGame->sizes(), [&](BoardSize size) {
+        return text.toLower() == QString("%1x%2").arg(size.rows).arg(size.cols);
+    });
+}
+
 // Without blanks; empty: it has not the shape of a move.
 QString asMove(QString text) {
     static QRegularExpression const between(R"((?<=\d)\s+(to\s+)?(?=[a-zA-Z]?\d))"),
@@ -64,7 +73,7 @@ QString asMove(QString text) {
     if (XBase::me()->m_pGame->m_gameCode == game_CHESS) shortenNames(text);
     if (XBase::me()->m_pGame->m_boardKind == field_SUDOKU) shortenEntry(text);
     text.replace(aroundSign, "\\1").replace(between, "-");
-    return shape.match(text).hasMatch() ? text : QString();
+    return shape.match(text).hasMatch() && !isBoardSize(text) ? text : QString();
 }
 
 // As it was typed, and as it may be meant.

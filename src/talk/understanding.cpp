@@ -129,8 +129,8 @@ bool isQuestion(wstring const& text) {
             R"((do|were) (i|you|we|they|men|kings|pawns|pieces|stones|discs)|may|must|)"
             R"((how|what(?! an? )|when|where|who)(\W?s|\W?re)?|which|whose|why)\b)",
         ANY_CASE);
-    static QRegularExpression const tag(R"(, ?(ok|okay|all right|alright|will you|would you|shall we)\?+$)",
-                                        ANY_CASE);
+    static QRegularExpression const tag(
+        R"(, ?(ok|okay|all right|alright|will you|would you|shall we|and you)\?+$)", ANY_CASE);
     QString const typed = QString::fromStdWString(text).remove(tag); // "I'm white, okay?"
     static QRegularExpression const proposal(
         courtesies +
