@@ -145,8 +145,9 @@ wstring arrange(wstring const& line) {
 }
 
 wstring placeAsTold(wstring const& pieces) {
+    bool const isMove = game().m_moveKind != kind_MOVE && !pieces.empty(); // "place a disc on d3"
     if (board().m_setupState != setup_EDITING)
-        return L"\"place\" works only while a position is being set up.";
+        return isMove ? L"" : L"\"place\" works only while a position is being set up.";
     if (pieces.starts_with(L"mirrored ")) return mirrorPosition(pieces);
     if (pieces.starts_with(L"start ")) {
         wstring const answer = placeStartAsTold(pieces);

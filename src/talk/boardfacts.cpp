@@ -21,6 +21,7 @@
 #include "talk/movefacts.h"
 #include "talk/moveidea.h"
 #include "talk/movejudgement.h"
+#include "talk/movesplayed.h"
 #include "talk/oldnotation.h"
 #include "talk/onboard.h"
 #include "talk/openings.h"
@@ -268,8 +269,8 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"arrived", arrived},
         {L"nothing to undo", nothingToUndo},
         {L"opening", openingOnBoard},
-        {L"book moves", bookMoves},
         {L"book", book},
+        {L"book moves", bookMoves},
         {L"engine", playingEngine},
         {L"clicks", clicks},
         {L"setup state", setupState},
@@ -312,6 +313,7 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"worth", worthOfNamed},
         {L"whereabouts", whereabouts},
         {L"named opening", openingNamedIn},
+        {L"moves played", movesPlayed},
         {L"old squares", [](BaseGame const&, wstring const& question) { return oldSquaresIn(question); }},
         {L"turns back", turnsBack},
         {L"place of cell", placeOfCell},

@@ -20,13 +20,10 @@ struct Scheme {
     wchar_t const* name;
     char const* words;
 };
-constexpr Scheme SCHEMES[]{{L"Desert", "desert|yellow|sand"},
-                           {L"Forest", "forest|green"},
-                           {L"Orange", "orange"},
-                           {L"Sea", "sea|blue"},
-                           {L"Snow", "snow|white"},
-                           {L"Wood", "wood|wooden|brown"},
-                           {L"Night", "night|dark"}};
+constexpr Scheme SCHEMES[]{{L"Desert", "desert|yellow|sand"}, {L"Forest", "forest|green"},
+                           {L"Orange", "orange|warm"},        {L"Sea", "sea|blue"},
+                           {L"Snow", "snow|white"},           {L"Wood", "wood|wooden|brown"},
+                           {L"Night", "night|dark|evening"}};
 static_assert(std::size(SCHEMES) == SCHEMES_TOTAL);
 
 int formerScheme = DESERT;
@@ -39,8 +36,9 @@ wstring choose(int scheme, wstring const& remark = {}) {
     return remark;
 }
 
-// What can't be had.
-wstring refusal(QString const& words) {
+} // namespace
+
+wstring refusedColours(QString const& words) {
     static std::pair<QRegularExpression, wchar_t const*> const missing[]{
         {QRegularExpression(R"(\blines?\b)"),
          L"The lines can't be changed, but they are easier to see on another board."},
@@ -56,14 +54,16 @@ wstring refusal(QString const& words) {
     return {};
 }
 
+namespace {
+
 // "I can't see the black ones", "it's too bright": the scheme that helps; -1: nothing of that kind is said.
 int schemeAgainst(QString const& words) {
     static QRegularExpression const unseen(
-        R"(\b(contrast|colou?r-? ?blind|apart|alike|look the same|melt|pale|visible|hardly|hard to|see)\b|)"
+        R"(\b(contrast|colou?r-? ?blind|apart|distinguish|alike|look the same|melt|pale|visible|hardly|hard to|see)\b|)"
         R"(\bcan('?t|not) tell\b)"),
         white(R"(\b(white|light)\b)"), black(R"(\b(black|dark)\b)");
     static std::pair<QRegularExpression, int> const wishes[]{
-        {QRegularExpression(R"(\b(too dark|lighter|brighter|paler|softer)\b)"), SNOW},
+        {QRegularExpression(R"(\b((too|so|very|rather) dark|lighter|brighter|paler|softer)\b)"), SNOW},
         {QRegularExpression(
              R"(\b(too bright|darker|dim|dimmer|glar\w+|lights down|(colou?rs|it|eyes) hurts?|)"
              R"(dark (mode|theme))\b)"),
@@ -78,7 +78,7 @@ int schemeAgainst(QString const& words) {
 
 bool isUnwanted(QString const& clause) {
     static QRegularExpression const complaint(
-        R"(\b(too|less|awful|hurt|hurts|hurting|hate|ugly|horrible|depressing|don'?t|doesn'?t|not|no|dull|)"
+        R"(\b(too|less|so|very|awful|hurt|hurts|hurting|kill\w*|hate|ugly|horrible|depressing|dreary|gloomy|drab|don'?t|doesn'?t|not|no|dull|)"
         R"(boring|tires?|gone|looks|look (the same|alike)|identical|hard|hardly|see|tell|melt|pale|contrast|instead of|rather than|)"
         R"(than|change the(?! (colou?r|board|squares)))\b)");
     return clause.contains(complaint);
@@ -93,7 +93,7 @@ struct Named {
 // "Not that green, a blue one"
 Named schemesNamedIn(QString words) {
     static QRegularExpression const shades(R"(\b(dark|light) (?=squares|green|blue|brown))"),
-        ends(R"([,.;:!?]|\b(but|so)\b|(?=\b(instead of|rather than|than)\b))"),
+        ends(R"([,.;:!?]|\b(but|so(?! dark| bright| pale))\b|(?=\b(instead of|rather than|than)\b))"),
         unknown(R"(\b(red|pink|purple|violet|grey|gray|black|gold|golden|silver|turquoise)\b)");
     Named named;
     for (QString const& clause : words.remove(shades).split(ends, Qt::SkipEmptyParts)) {
@@ -117,14 +117,18 @@ std::optional<wstring> chooseColours(QString words) {
     static QRegularExpression const former(
         R"(\b(back|undo|(old|former|previous|last) (colou?rs|ones?|look)|before|yesterday)\b)"),
         another(R"(\b(another|other|different|new|next|change|nicer|pretty|prettier|cheerful)\b)");
-    if (wstring const reason = refusal(words); !reason.empty()) return reason;
     Named const named = schemesNamedIn(words);
-    if (named.wanted >= 0) return choose(named.wanted);
+    if (named.wanted >= 0)
+        return choose(named.wanted,
+                      named.isUnknown ? L"I don't have all these colours, but here is one of them." : L"");
     if (named.isUnknown) return L"There is no such colour, but you can " + (NAME_A_COLOUR + wstring(L"."));
     if (words.contains(former))
         return choose(named.unwanted.contains(formerScheme) ? int(DESERT) : formerScheme);
     if (int const scheme = schemeAgainst(words); scheme >= 0)
-        return choose(scheme, L"Is that better? If not, name a colour.");
+        return choose(scheme != getStyleIndex() ? scheme
+                      : scheme == SNOW          ? DESERT
+                                                : WOOD,
+                      L"Is that better? If not, name a colour.");
     if (!words.contains(another) && !isUnwanted(words)) return {};
     int next = getStyleIndex();
     do next = next + 1 < SCHEMES_TOTAL ? next + 1 : DESERT;

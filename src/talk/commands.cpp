@@ -144,7 +144,8 @@ wstring replay(wstring const& words) {
         {QRegularExpression(
              R"(\b(start|beginning|first|replay|whole game|game again|through the|move by move|film)\b)"),
          L"first"},
-        {QRegularExpression(R"(\b(end|last)\b)"), L"last"},
+        {QRegularExpression(R"(\b(gone|disappeared|vanished)\b)"), L"next"},
+        {QRegularExpression(R"(\b(end|last(?! \w+ moves)|real|newest|latest|present|current)\b)"), L"last"},
         {QRegularExpression(R"(\b(back|previous)\b)"), L"prev"}};
     if (int const move = moveNumberNamedIn(words); move > 0) {
         runCommand(L"first");
@@ -152,6 +153,12 @@ wstring replay(wstring const& words) {
         return runCommand(L"next " + mylb::intToText(turns)) + L" \"next\" and \"prev\" go on from here.";
     }
     QString const text = QString::fromStdWString(words).toLower();
+    static QRegularExpression const lastFew(R"(\blast (\w+) moves\b)"),
+        byItself(R"(\b(slowly|by itself|on your own|watch|film|second|play it|play the)\b)");
+    if (int const moves = numberCalled(lastFew.match(text).captured(1)); moves > 0)
+        return runCommand(L"prev " + mylb::intToText(moves)) + L" \"next\" shows them again, one by one.";
+    if (text.contains(byItself))
+        return runCommand(L"first") + L" The moves don't run by themselves: say \"next\" for each.";
     for (auto const& [wish, command] : steps)
         if (text.contains(wish)) return runCommand(command) + L" \"next\" and \"prev\" go on from here.";
     return L"Say \"first\", \"prev\", \"next\" or \"last\" to step through the game.";

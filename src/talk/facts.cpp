@@ -167,7 +167,8 @@ std::map<wstring, Fact> const OF_ANY_GAME{
     {L"no move", withoutMove},
     {L"score", score},
     {L"folder", [](BaseGame const&) { return mylb::MyApplBase::_current->m_home; }},
-    {L"level", levelOf}};
+    {L"level", levelOf},
+    {L"levels", levelsOf}};
 
 } // namespace
 

@@ -72,8 +72,17 @@ BaseGame* gameCalled(MyWord const& words, std::wstring const& name) {
     return mention.words == keys.size() ? mention.game : nullptr;
 }
 
+// "I'm bored with chess, give me a sudoku"
 BaseGame* gameNamedIn(MyWord const& words, std::wstring const& sentence) {
-    return longestMention(words, keysOf(words.wordsOf(sentence)), XBase::me()->m_pGame).game;
+    static QRegularExpression const left(
+        R"(\b(bored (with|of)|tired of|enough|quit|forget|no more|instead of) \w+)",
+        QRegularExpression::CaseInsensitiveOption);
+    auto const mentioned = [&](QString const& text) {
+        return longestMention(words, keysOf(words.wordsOf(text.toStdWString())), XBase::me()->m_pGame).game;
+    };
+    QString const typed = QString::fromStdWString(sentence);
+    BaseGame* const other = mentioned(QString(typed).remove(left));
+    return other ? other : mentioned(typed);
 }
 
 BaseGame* gameAlludedTo(std::wstring const& sentence) {

@@ -5,6 +5,7 @@
 #include "base/text.h"
 #include "core/kinds/puzzlegame.h"
 #include "core/play/xbase.h"
+#include "talk/answer.h"
 #include "talk/commands.h"
 #include "talk/minefacts.h"
 #include "talk/namednumbers.h"
@@ -67,13 +68,22 @@ int wantedLevel(wstring const& wanted, int now, int count) {
     return wanted == intToText(number) ? number - 1 : -1;
 }
 
-// "freshman", "the fourth", counted from 1; 0: no level of this game is called so.
-int levelCalled(QString const& text) {
+// From the easiest on.
+std::vector<wstring> levelNames() {
     std::vector<wstring> names;
     if (game().m_isPuzzle)
         for (MenuItem const* const item : levelItems(game())) names.push_back(item->m_label);
-    else
+    else if (game().m_computerMayMove)
         for (int i = 0; i < game().levelCount(); ++i) names.push_back(nuvik::getLevelName(game(), i));
+    return names;
+}
+
+// "level five", "freshman", "the fourth level", counted from 1; 0: no level of this game is called so.
+int levelCalled(QString const& text) {
+    static QRegularExpression const numbered(R"(\blevel\W*(?:number |no )?(\w+))");
+    if (int const number = numberCalled(numbered.match(text.toLower()).captured(1)); number > 0)
+        return number;
+    std::vector<wstring> const names = levelNames();
     QStringList const words = text.toLower().split(QRegularExpression(R"(\W+)"));
     auto const isNamed = [&](wstring const& name) {
         return words.contains(QString::fromStdWString(name).toLower());
@@ -168,14 +178,32 @@ wstring levelOf(BaseGame const& any) {
            L" myself. What levels and options it has are under Game, Properties.";
 }
 
+wstring levelsOf(BaseGame const& any) {
+    std::vector<wstring> const names = &any == &game() ? levelNames() : std::vector<wstring>();
+    return names.empty()
+               ? levelOf(any)
+               : L"From the easiest to the hardest: " + listOf(names, names.size()) + L". " + levelOf(any);
+}
+
+// "For a girl of seven", "halfway", "one below the top"
 wstring levelWantedIn(wstring const& sentence, wstring const& other) {
     static QRegularExpression const named(
-        R"(\b(?:(easiest|lowest|first level|(?:very|really|super) easy)|(hardest|highest|(?:last|top) level|(?:the last|top) one|(?:very|really|super) (?:hard|difficult))|)"
-        R"((easy|simple)|(medium|middling|mid|intermediate|average|normal|middle|moderate|not too (?:easy|hard))|)"
-        R"((hard|difficult|tough|tricky|challenging)|(random|surprise))\b(?! (?:for|to|on)\b))",
+        R"(\b(?:(easiest|lowest|first level|(?:very|really|super) easy|s?he(?:\W?s| is) (?:only )?(?:[3-9]|three|four|five|six|seven|eight|nine)|)"
+        R"((?:[3-9]|three|four|five|six|seven|eight|nine)[ -]years?[ -]old|play dumb)|)"
+        R"((hardest|highest|(?:last|top) level|(?:the last|top) one|(?:very|really|super) (?:hard|difficult)|full strength)|)"
+        R"((easy|simple|(?:1\d|ten|eleven|twelve|thirteen|fourteen)[ -]years?[ -]old)|)"
+        R"((medium|intermediate|average|normal(?! game)|middle|middling|moderate|not too (?:easy|hard)|half ?way|)"
+        R"(half strength|in between|mid|pub)|)"
+        R"(((?:lower|below|under) (?:than )?the top|second (?:highest|hardest)|hard(?! luck)|difficult|tough|tricky|)"
+        R"(challenging)|(random|surprise))\b(?! (?:for|to|on)\b))",
         QRegularExpression::CaseInsensitiveOption),
         complaint(R"(\b(too|so|as|this|that|it's|its|was|is|not)( \w+)?\s*$)",
-                  QRegularExpression::CaseInsensitiveOption);
+                  QRegularExpression::CaseInsensitiveOption),
+        softer(
+            R"(\b((?<!was )easier|weaker|nicer|gentler|kinder|be (nice|gentle)|go easy|not so hard|so mean)\b)",
+            QRegularExpression::CaseInsensitiveOption),
+        harder(R"(\b((?<!was )harder|stronger|tougher|more difficult)\b)",
+               QRegularExpression::CaseInsensitiveOption);
     static wchar_t const* const levels[]{L"lowest", L"highest", L"easy", L"medium", L"hard", L"random"};
     QString const text = QString::fromStdWString(sentence);
     std::set<wstring> opposite; // "I find it hard, make it easier"
@@ -186,8 +214,12 @@ wstring levelWantedIn(wstring const& sentence, wstring const& other) {
         wstring const level = levels[match.lastCapturedIndex() - 1];
         if (!text.left(match.capturedStart()).contains(complaint) && !opposite.contains(level)) return level;
     }
-    int const called = other.empty() ? levelCalled(text) : 0;
-    return called ? intToText(called) : other;
+    if (!other.empty()) return other;
+    if (int const called = levelCalled(text)) return intToText(called);
+    int const steps = std::max(1, stepsNamedIn(sentence));
+    return text.contains(softer)   ? L'-' + intToText(steps)
+           : text.contains(harder) ? L'+' + intToText(steps)
+                                   : L"";
 }
 
 wstring changeLevel(wstring const& wanted) {
@@ -202,7 +234,9 @@ wstring changeLevel(wstring const& wanted) {
     int const level = wantedLevel(wanted, std::min(game().m_computerLevel, count - 1), count);
     if (level < 0 && isStep(wanted)) return L"This is my lowest level already. " + levelOf(game());
     if (level == count && isStep(wanted)) return L"This is my highest level already. " + levelOf(game());
-    if (level > MANY_LEVELS) return L"My levels have no rating, so I can't match one. " + levelOf(game());
+    if (level > MANY_LEVELS)
+        return L"My levels have no rating, so I can't match one. " + levelOf(game()) +
+               L" Say \"Make it harder\" until I win about every other game.";
     if (level < 0 || level >= count || !game().setLevel(level))
         return L"My levels go from 1 to " + intToText(count) + L". " + levelOf(game());
     XBase::me()->setMenuItems();

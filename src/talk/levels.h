@@ -8,10 +8,11 @@ namespace chat {
 
 bool hasLevels(); // the game on the board
 std::wstring levelOf(BaseGame const&);
+std::wstring levelsOf(BaseGame const&); // by their names
 // A number, "+", "-2", "lowest", "highest", "easy", "medium", "hard" or "random"; an empty text only tells.
 // Empty: that is no level.
 std::wstring changeLevel(std::wstring const& wanted);
-// Of a puzzle, as in "give me a hard one"; else the other.
+// As in "give me a hard one" or "a bit easier"; else the other.
 std::wstring levelWantedIn(std::wstring const& sentence, std::wstring const& other);
 
 } // namespace chat

@@ -12,8 +12,10 @@ int numberCalled(QString const& word) {
                                    "six",      "seven",    "eight",    "nine",    "ten",     "eleven",
                                    "twelve",   "thirteen", "fourteen", "fifteen", "sixteen", "seventeen",
                                    "eighteen", "nineteen", "twenty"};
+    static QStringList const tens{"thirty", "forty", "fifty", "sixty"};
     if (word == "couple") return 2;
-    return word == "thirty" ? 30 : std::max(int(names.indexOf(word)), word.toInt());
+    if (tens.contains(word)) return 30 + 10 * int(tens.indexOf(word));
+    return std::max(int(names.indexOf(word)), word.toInt());
 }
 
 int ordinalCalled(QString const& word) {

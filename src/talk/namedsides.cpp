@@ -65,11 +65,11 @@ STONE sideAskedFor(std::wstring const& question) {
 std::wstring sideWantedIn(std::wstring const& sentence) {
     static QRegularExpression const exchange(
         R"(\b((swap|switch|change|other) (sides?|colou?rs?|over|(way )?r?ound)|)"
-        R"((sides|colou?rs) (swapped|switched|reversed))\b)"),
+        R"((sides|colou?rs) (swapped|switched|reversed)|(swapped|switched|reversed) (sides|colou?rs))\b)"),
         speaker(R"(\b(i|im|ill|me|we|us)\b)"), third(R"(\b(he|she|him|her)\b)"),
         // What the speaker refuses is for the other, too: "I don't want to be black".
         words(R"((\b(?:you|u|your|yourself|computer|machine|he|she|him|her|dont|don|not)\b)|(\b[a-z]+\b))"),
-        beginner(R"(\b(?:(you|u|computer|machine|he|she|him|her)|i|ill|me|we|us)(?: (?!and|so)\w+){0,3} )"
+        beginner(R"(.*\b(?:(you|u|computer|machine|he|she|him|her)|i|ill|me|we|us)(?: (?!and|so)\w+){0,3} )"
                  R"((?:first|starts?|begins?|(second))\b)"
                  R"((?! (?:an?|another|the|over|again|afresh|from|new|this|it)\b))");
     bool isOfOther = false;

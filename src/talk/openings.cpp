@@ -1,5 +1,6 @@
 #include "talk/openings.h"
 
+#include "base/random.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/boardfacts.h"
@@ -103,7 +104,8 @@ Named openingMeant(wstring const& question) {
     Named found;
     if (!chat::game().isOpenings()) return found;
     QString asked = plain(QString::fromStdWString(question));
-    asked.replace(" spanish ", " ruy lopez ").replace(" russian ", " petrovs "); // their other names
+    static QRegularExpression const russian(" russians? ");
+    asked.replace(" spanish ", " ruy lopez ").replace(russian, " petrovs "); // their other names
     asked.replace(" petrov ", " petrovs ").replace(" petroff ", " petrovs ");
     QString known;
     for (Opening const& line : chat::game().m_vecOpenings)
@@ -127,8 +129,9 @@ Named openingMeant(wstring const& question) {
 } // namespace
 
 wstring book(BaseGame const& game) {
-    return (chat::game().isOpenings() ? L"I have an opening book of " : L"I have no opening book of ") +
-           game.m_displayName + L".";
+    if (!chat::game().isOpenings()) return L"I have no opening book of " + game.m_displayName + L".";
+    return L"I have an opening book of " + game.m_displayName + L", with " +
+           std::to_wstring(chat::game().m_vecOpenings.size()) + L" lines.";
 }
 
 wstring openingOnBoard(BaseGame const& game) {
@@ -176,7 +179,13 @@ wstring openingNamedIn(BaseGame const&, wstring const& question) {
 }
 
 wstring playOpening(wstring const& name) {
-    Named const named = openingMeant(name);
+    static QRegularExpression const any(
+        R"(\b(surprise|any|random|another|other|else|different|same|always|unusual|rare|something|choose|expect)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    std::list<Opening> const& lines = chat::game().m_vecOpenings;
+    Named named = openingMeant(name);
+    if (named.name.isEmpty() && !lines.empty() && QString::fromStdWString(name).contains(any))
+        named = openingMeant(std::next(lines.begin(), mylb::getMyRandValue(int(lines.size())))->name);
     if (named.name.isEmpty()) return {};
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
     uncoverBoard();
@@ -190,6 +199,28 @@ wstring playOpening(wstring const& name) {
         runCommand(L"players " + chat::game().getStoneName(other));
     MyTalkEngine::me->tellNextMove();
     return L"On the board now is " + named.toString().toStdWString() + L" " + fact(L"turn");
+}
+
+wstring playLine(wstring const& text) {
+    static QRegularExpression const number(R"((^|\s)\d+\s*\.+\s*)"), between(R"([\s,]+)"),
+        move(R"(^(?=.*\d|O-O)[a-zA-Z\d=x:+#O-]{2,7}$)");
+    QString const typed = QString::fromStdWString(text);
+    QStringList const moves = QString(typed).replace(number, " ").split(between, Qt::SkipEmptyParts);
+    bool const isCounted = typed.startsWith("1.");
+    bool const areMoves = std::ranges::all_of(moves, [](QString const& each) { return each.contains(move); });
+    if (moves.size() < (isCounted ? 2 : 3) || !areMoves) return {};
+    if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+    Opening line;
+    line.moves = moves.join(',').toStdWString();
+    line.notation = chat::game().m_gameCode == game_CHESS ? notation_CHESS : notation_DEFAULT;
+    line.load(board(), chat::game());
+    if (int(line.parsedMoves.size()) < moves.size())
+        return L"I can't play that: " + inQuotes(moves[int(line.parsedMoves.size())].toStdWString()) +
+               L" is not a legal move there.";
+    uncoverBoard();
+    line.play();
+    MyTalkEngine::me->tellNextMove();
+    return L"These moves are on the board, from the beginning. " + fact(L"turn");
 }
 
 } // namespace chat

@@ -1,6 +1,7 @@
 #include "talk/talkengine.h"
 
 #include "base/command.h"
+#include "base/logger.h"
 #include "base/text.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
@@ -11,6 +12,7 @@
 #include "talk/commands.h"
 #include "talk/facts.h"
 #include "talk/gamenames.h"
+#include "talk/openings.h"
 #include "talk/phrasing.h"
 #include "talk/places.h"
 #include "talk/typedmove.h"
@@ -19,6 +21,7 @@
 #include <QRegularExpression>
 
 #include <algorithm>
+#include <set>
 
 using std::wstring;
 
@@ -133,7 +136,10 @@ wstring MyTalkEngine::route(wstring const& line) {
     mylb::trimRight(order, L".! ");
     bool const isQuestion = line.ends_with(L'?'); // "search for a game?"
     bool const isBoast = XBase::me()->m_pGame->m_isPuzzle && mylb::cmpi(order, L"done") == 0; // it is solved
-    if (wstring const answer = isQuestion || isBoast ? L"" : chat::runCommand(order); !answer.empty()) {
+    // While there is no log, it is said by somebody who wants to go.
+    bool const isFarewell = !mylb::Logger::me().m_on && mylb::cmpi(order, L"log off") == 0;
+    bool const isTalk = isQuestion || isBoast || isFarewell;
+    if (wstring const answer = isTalk ? L"" : chat::runCommand(order); !answer.empty()) {
         m_lastOrder = order == L"restart" ? L"" : line; // a second one would undo it
         return answer;
     }
@@ -151,6 +157,13 @@ chat::Meaning MyTalkEngine::meaningOf(wstring const& text) const {
     chat::Texts const places = chat::placesNow();
     if (wstring const question = m_meanings.called(text, places); !question.empty()) return {question, 1};
     return m_meanings.of(chat::sayingOf(m_words, text, places));
+}
+
+// "g2g", "3+2" and "1v1" have the shape of a move.
+bool MyTalkEngine::isKnownAsTalk(wstring const& text) {
+    static std::set<wstring> const ofMoves{L"", L"Play that move!", L"How do I enter a digit?"};
+    chat::Meaning const meaning = isLoaded() ? meaningOf(text) : chat::Meaning();
+    return meaning.certainty == 1 && !ofMoves.contains(meaning.question);
 }
 
 wstring MyTalkEngine::converse(wstring const& typed) {
@@ -202,7 +215,9 @@ wstring MyTalkEngine::playGameOrMove(wstring const& text) {
     bool const isInSetup = chat::placesNow() == chat::Texts{chat::SETUP};
     if (isInSetup && mylb::cmpi(text, L"go") == 0) return chat::runCommand(L"done"); // it is no game there
     BaseGame* const game = chat::gameCalled(m_words, text);
-    wstring answer = game ? switchTo(*game) : chat::playTyped(text);
+    bool const isTalk = !game && !isInSetup && isKnownAsTalk(text);
+    wstring answer = game || isTalk || isInSetup ? L"" : chat::playLine(text);
+    if (answer.empty()) answer = game ? switchTo(*game) : isTalk ? L"" : chat::playTyped(text);
     if (!game && !answer.empty() && isInSetup) // "e2-e4" moves the piece there
         if (wstring const arranged = chat::arrange(text); !arranged.empty()) answer = arranged;
     if (answer.empty()) answer = chat::playWalk(text);

@@ -47,6 +47,7 @@ private:
     void startReading(Reading&, std::function<void(chat::AIMLParser&)> read);
     std::wstring route(std::wstring const& line);
     chat::Meaning meaningOf(std::wstring const& text) const;
+    bool isKnownAsTalk(std::wstring const& text);
     std::wstring converse(std::wstring const& line);
     std::wstring answerTo(chat::Understood::Part const&, bool isGuess, bool mayAct);
     std::wstring notUnderstood(std::wstring const& line);

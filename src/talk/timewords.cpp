@@ -32,8 +32,10 @@ QString withNumbers(QString words) {
         {QRegularExpression(R"(\bhalf an hour\b)"), "30 min"},
         {QRegularExpression(R"(\b(an|a whole) hour\b)"), "1 hour"},
         {QRegularExpression(R"(\ba (whole |full )?min(ute)?\b)"), "1 min"},
+        {QRegularExpression(R"(\bfor a second\b)"), "1 sec"},
         {QRegularExpression(R"(\b(\d+) ?\+(?= ?\d))"), "\\1 min +"},
         {QRegularExpression(R"(\b(instantly|immediately|at once)\b)"), "1 sec"},
+        {QRegularExpression(R"(\b(\d+|five|ten|fifteen|twenty|thirty) each\b)"), "\\1 min each"},
         {QRegularExpression(R"(\bbullet\b)"), "1 min"},
         {QRegularExpression(R"(\b(blitz|(speed|fast|quick) (game|chess))\b)"), "5 min"},
         {QRegularExpression(R"(\b(make (that|it) \w+)$)"), "\\1 min"}, // "make that twenty"
@@ -66,9 +68,12 @@ NamedTime timeNamedIn(QString const& words) {
 // "Five minutes for me and one for you", "give him more time than me"
 bool wantsTwoTimes(QString const& words) {
     static QRegularExpression const notWord(R"(\W+)"), ofMove(R"(\bmoves?\b)"),
-        persons(R"(\b(me|i)\b.*\b(you|him|her)\b|\b(you|him|her)\b.*\b(me|i)\b)"),
-        unequal(R"(\b(more|less|extra) time\b.*\bthan\b|\bfor (me|my \w+|him|her) only\b|)"
-                R"(\bon (mine|his|hers|my clock)\b|\bgive (me|him|her|you|my \w+) (more|less|extra) time\b)");
+        persons(R"(\b(me|i|myself)\b.*\b(you|him|her|yourself|computer)\b|\b(you|him|her)\b.*\b(me|i)\b|)"
+                R"(\b(white|black)\b.*\b(black|white)\b)"),
+        unequal(
+            R"(\b(more|less|extra) time\b.*\bthan\b|\bfor (me|my \w+|him|her) only\b|)"
+            R"(\bon (mine|his|hers|my clock)\b|\bgive (him|her|you|myself|my \w+) (more|less|extra) time\b|)"
+            R"(\b(he|she|one of us) (have|has|gets?) (more|less|extra) time\b)");
     if (words.contains(unequal)) return true;
     return words.contains(persons) && !words.contains(ofMove) &&
            std::ranges::count_if(words.split(notWord, Qt::SkipEmptyParts),
@@ -81,43 +86,60 @@ int otherThinkingTime(QString const& words) {
         R"(\b(think|thinking)\b.*\b(shorter|less|faster|quicker|so long)\b|\b(shorter|faster|less) thinking\b|\byourself less time\b)"),
         longer(R"(\bthink(ing)?\b.* longer\b)");
     int const now = base().m_engine.m_moveTimeLimit;
-    if (words.contains(shorter)) return nearest(nuvik::timesPerMove(), now > 0 ? now / 2 : USUAL_MOVE);
+    if (words.contains(shorter))
+        return nearest(nuvik::timesPerMove(), now > 0 ? std::min(now / 2, USUAL_MOVE) : USUAL_MOVE);
     return words.contains(longer) && now > 0 ? nearest(nuvik::timesPerMove(), now * 2) : 0;
 }
 
 } // namespace
 
+// What can't be had.
+wstring refusedTime(QString const& words) {
+    static std::pair<QRegularExpression, wchar_t const*> const missing[]{
+        {QRegularExpression(R"(\b(first )?(\d\d|twenty|thirty|forty) moves\b)"),
+         L"A number of moves can't have a time of its own, only the whole game: an hour each at most."},
+        {QRegularExpression(R"(\b(alarm|ring|rings|bell|tell (me|us)|remind)\b)"),
+         L"I am no alarm clock, and nothing rings when a time is over."},
+        {QRegularExpression(R"(\badd\b.*\bsec\w* (per|each|every|after|a) \w*\s?move)"),
+         L"Nothing can be added per move."}};
+    for (auto const& [wish, answer] : missing)
+        if (words.contains(wish)) return answer;
+    return wantsTwoTimes(withNumbers(words)) ? L"Both sides have the same time." : L"";
+}
+
 // Seconds are for a move, minutes for the game.
 std::optional<wstring> chooseTime(QString words) {
     static QRegularExpression const ofMove(R"(\b(moves?|think|thinking)\b)"),
         none(
-            R"(\b(without|no|unlimited|forget|drop|remove|rid|stop)\b.*\b(time|timer|clocks?|limits?)\b|)"
+            R"(\b(don'?t|do not|never)\b.*\b(want|need|like|use)\b.*\b(clock|timer|stopwatch|timed|time limit)\b|)"
+            R"(\b(without|no|unlimited|forget|drop|remove|rid|stop)\b.*\b(time|timer|stopwatch|countdown|clocks?|limits?)\b|)"
             R"(^unlimited$|\bleave the time out\b|\bas long as (i|we) (like|want)\b|)"
             R"(\b(clocks?|the time|timer|limit)\b.*\b(off|away)\b|\b(off|away)\b.*\b(clocks?|timer|limit)\b)"),
         clock(
             R"(\b(put|set|want|need|give|with|have|like|on|chess)\b.*\b(a|the|chess) (clock|timer|time limit)\b|)"
             R"(\bclock (back )?on\b|\bcountdown\b)"),
-        increment(R"((\b(plus|and another|with \w+( extra)? sec\w*)\b|\+).*)"), // there is none
-        more(R"(\b(add|more|extra)\b)"),
+        increment(R"((\b(plus|and (then|another)|with \w+( extra)? sec\w*)\b|\+).*)"), // there is none
+        more(R"(\b(add|more|extra)\b)"), quickly(R"(\byou\b.*\b(quick|quickly|fast|faster)\b)"),
         // "I have ten minutes", "a game that lasts ten minutes"
         ofBoth(
             R"(\b(got|have|till|until|before|left|lasts?|takes?|altogether|whole game|in (all|total)|between us)\b)");
     words = withNumbers(words);
     bool const hasIncrement = words.contains(increment);
     words.remove(increment);
-    if (wantsTwoTimes(words)) return L"Both sides have the same time.";
-    if (words.contains("alarm")) return L"I am no alarm clock, and nothing rings when a time is over.";
     auto const [named, isInSeconds] = timeNamedIn(words);
     int const limit = std::max(0, int(game().m_gameTimeLimit));
-    bool const isOfMove = isInSeconds || words.contains(ofMove), isMore = !isOfMove && words.contains(more);
+    bool const isOfMove = isInSeconds || (named > 0 && words.contains(ofMove)),
+               isMore = !isOfMove && words.contains(more) && !words.contains(none);
     if (named <= 0 && hasIncrement) return L"Nothing can be added per move.";
     int const thinking = named > 0 ? 0 : otherThinkingTime(words);
     bool const isNone = words.contains(none),
                isUsual = !isNone && (isMore ? limit > 0 : words.contains(clock));
+    if (isMore && limit == 0 && named <= 0) return L"Take all the time that you like.";
     if (named > 0 ? isMore && limit == 0 : thinking == 0 && !isNone && !isUsual) return {};
     if (wstring const reason = whyNoChoice(); !reason.empty()) return reason;
     if (game().m_isPuzzle) return L"In a puzzle no time runs out.";
     if (thinking > 0) {
+        if (thinking == base().m_engine.m_moveTimeLimit) return L"Faster I can't be.";
         base().setTime(true, thinking);
         return L"";
     }
@@ -132,6 +154,7 @@ std::optional<wstring> chooseTime(QString words) {
         base().setTime(true, nearest(nuvik::timesPerMove(), time / 4));
     if (isOfMove && limit > 0 && time >= limit) return L"That is more than the whole game has.";
     base().setTime(isOfMove, time);
+    if (isNone && words.contains(quickly)) base().setTime(true, USUAL_MOVE);
     return hasIncrement ? L"Done, but nothing is added per move." : L"";
 }
 

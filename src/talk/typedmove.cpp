@@ -267,8 +267,12 @@ wstring moveNamedIn(wstring const& sentence) {
     static QRegularExpression const needed(
         "^(pawn|knight|horse|bishop|rook|castle|tower|queen|king|takes|captures)\\b",
         QRegularExpression::CaseInsensitiveOption);
-    while (!rest.isEmpty() && asMove(rest).isEmpty())
+    QString shaped; // "it: a4" only looks like a move
+    while (!rest.isEmpty() && (asMove(rest).isEmpty() || !readMove(asMove(rest)))) {
+        if (shaped.isEmpty() && !asMove(rest).isEmpty()) shaped = rest;
         rest = rest.contains(needed) ? QString() : rest.section(' ', 1);
+    }
+    if (rest.isEmpty()) rest = shaped;
     // "Column 3", "slide the 8": a bare number is a move only where the cells have no other names.
     static QRegularExpression const number(R"(^\d+$)");
     if (rest.contains(number) && (XBase::me()->m_pGame->m_showTags || !cellCalled(rest))) return {};

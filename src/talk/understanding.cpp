@@ -25,8 +25,10 @@ bool isSure(Understood::Part const& part) {
            part.meaning.certainty >= (isForbidding ? SURE_OF_FORBIDDING : SURE);
 }
 
-// What is told beside a question: "solve it, I have to go".
-bool isTalk(Understood::Part const& part) { return part.meaning.question == SMALL_TALK; }
+// What is told beside a question or an order: "solve it, I have to go", "forget it, start over".
+bool isTalk(Understood::Part const& part) {
+    return part.meaning.question == SMALL_TALK || part.meaning.question == L"Leave it as it is.";
+}
 
 Texts partsOf(wstring const& line) {
     Texts parts;
@@ -48,24 +50,28 @@ bool isRequest(QString const& line) {
         return QRegularExpression(begin + '(' + words + ')', QRegularExpression::CaseInsensitiveOption);
     };
     static QRegularExpression const forms[]{
-        form(R"((can|could|would|will|might)(n?'?t)? (you|u)\bNO_HOW[^.!?]*\b)"
-             R"((please|pls|kindly|so kind|it|me|us|that|this|my|him|her|again|go easy|a (bit|little)|)"
-             R"(like an?|without your|leave out|more (easy|easily|weak)|)"
-             R"((slow|fast|quick|easi|hard|weak)er|worse|an? (new|fresh) one)\b)"),
-        form(R"(((can|could|may|might) (i|we)|(would it be|is it) possible to)( please| possibly| perhaps)? )"
-             R"((have (?!to\b)|do (an? )?(easy|medium|hard)|get (an?|another|some|more)\b|)"
-             R"(take (white|black)\b(?! \w)|change my mind))"),
+        form(
+            R"((can|could|would|will|might)(n?'?t)? (you|u)\bNO_HOW[^.!?]*\b)"
+            R"((please|pls|kindly|so kind|it|me|us|that|this|my|him|her|again|go easy|a (bit|little)|)"
+            R"(like an?|without your|leave out|along|more (easy|easily|weak)|level \w+|make (the|your)|)"
+            R"((go|play|move) (first|to|at|up|down)|begin|instantly|(an?|one|two|three|five|ten|\d+) (sec|min)\w*|)"
+            R"((slow|fast|quick|easi|hard|weak)er|worse|an? (new|fresh) one)\b)"),
+        form(
+            R"(((can|could|may|might) (i|we)|(would it be|is it) possible to)( please| possibly| perhaps)? )"
+            R"((have (?!to\b)|do (an? )?(easy|medium|hard)|get (an?|another|some|more)\b|)"
+            R"(take (white|black)\b(?! \w)|change my mind|take (over )?(your|his|her)\b|(swap|switch) \w+, \w))"),
         form(R"((can|could|would|will) (you|u) (fill|solve|put the)\b)"
              R"([^.!?]*\b(row|column|box|line|[a-i]\d)\b)"),
         form(R"(((can|could|may|might) (i|we)|would it be possible to)\bNO_HOW[^.!?]*\b)"
              R"((please|pls|(that|it|this|one|mine|last \w+)( \w+)? (back|over)|for once|this time|)"
-             R"(play\b(?!.*\b[a-z]\d).*\b(instead|again))\b)"),
-        form(R"((can|could) we (forget|rewind|skip|swap|trade|exchange|start|begin|)"
-             R"(play a (game|round))\b|would you mind\b)"),
+             R"(play\b(?!.*\b[a-z]\d).*\b(instead|again)|(try|start|begin) (again|over|once more))\b)"),
+        form(
+            R"((can|could) we( perhaps| maybe)? (forget|rewind|skip|swap|switch|trade|exchange|start|begin|do an?|)"
+            R"(play (a (game|round)|.* now))\b|would you mind\b|why don\W?t (you|we)\b|(do|play) it\b)"),
         form(R"((have you( got)?|do you have|got) (an?|one|something)\b.*\b)"
              R"((easy|easier|medium|hard|harder|simpler|gentle|lighter|darker|quick|nasty|kids?)\b)"),
         form(R"(((one more|another)( round| game| one| go)?|(a )?rematch|(a )?quick game)\W*$)"),
-        form(R"((fancy|shall we|(might|may|could) i trouble you for|)"
+        form(R"((fancy|would you like (an?|another|one more)|shall we|(might|may|could) i trouble you for|)"
              R"(how about (a|another|the (easi|hard)est))\b)")};
     return std::ranges::any_of(forms, [&](QRegularExpression const& each) { return line.contains(each); });
 }
@@ -124,7 +130,7 @@ bool isQuestion(wstring const& text) {
         R"(^((please|hello|hi|hey|ok|okay|so|and|but|well|now|oh|hmm|sorry|oops|wait|actually|just|then)\W+)*)");
     static QRegularExpression const question(
         courtesies +
-            R"((is|isn'?t|are|aren'?t|am|was|does|doesn'?t|did|has|have you|should(?! be\b)|could|would|can|will|)"
+            R"((is|isn'?t|are|aren'?t|am|was|does|doesn'?t|did|has|have you|should(?! be\b)|could|would|can(?!\W?t\b)|will|)"
             R"(can't(?= (i|you|we|it|he|she|they|one|the|this|that|there|my|your)\b)|)"
             R"((do|were) (i|you|we|they|men|kings|pawns|pieces|stones|discs)|may|must|)"
             R"((how|what(?! an? )|when|where|who)(\W?s|\W?re)?|which|whose|why)\b)",

@@ -17,6 +17,8 @@
 #include "talk/setupwords.h"
 #include "talk/typedmove.h"
 
+#include <QScreen>
+
 #include <algorithm>
 
 using std::wstring;
@@ -176,11 +178,58 @@ void addWindowCommands(MainWindow& main) {
     });
 }
 
+// Its own windows go with the main one.
+wstring hide(MainWindow& main) {
+    main.showMinimized();
+    return L"I'm out of sight. Click me in the task bar, and everything is as it was.";
+}
+
+wstring enlarge(MainWindow& main) {
+    if (main.isMaximized())
+        return L"The window fills the screen already. \"Show moves\" and \"Show controls\" hide what stands "
+               L"beside the board, and it grows.";
+    main.showMaximized();
+    return L"The window fills the screen now, and the board has grown with it. \"Smaller window\" undoes "
+           L"that.";
+}
+
+wstring shrink(MainWindow& main) {
+    constexpr double SHARE = 0.8;
+    QSize const before = main.size();
+    if (main.isMaximized()) main.showNormal();
+    main.resize(before.boundedTo(main.screen()->availableSize()) * SHARE);
+    return L"The window is smaller now, and so is the board.";
+}
+
+wstring resizeLetters(MainWindow& main, int points) {
+    main.windows().get<MyTalk>().resizeLetters(points);
+    return L"Is that better? \"Larger letters\" and \"Smaller letters\" go on.";
+}
+
+wstring closeChat(MainWindow& main) {
+    if (auto* const window = main.windows().find<MyTalk>()) window->close();
+    return L"The chat is closed. Tools, Talk opens it again.";
+}
+
+void addWindowSizes(MainWindow& main) {
+    constexpr int POINTS = 3;
+    chat::addCommand(L"hide", L"Hide the program; the task bar brings it back",
+                     [&main] { return hide(main); });
+    chat::addCommand(L"larger window", L"Let the window fill the screen", [&main] { return enlarge(main); });
+    chat::addCommand(L"smaller window", L"Make the window smaller", [&main] { return shrink(main); });
+    chat::addCommand(L"larger letters", L"Write larger in this chat",
+                     [&main] { return resizeLetters(main, POINTS); });
+    chat::addCommand(L"smaller letters", L"Write smaller in this chat",
+                     [&main] { return resizeLetters(main, -POINTS); });
+    chat::addCommand(L"close chat", L"Close this window", [&main] { return closeChat(main); });
+}
+
 } // namespace
 
 Chat::Chat(MainWindow& main, nuvik::StartConfig const& config)
     : m_engine({config.talk, config.words, config.aimlFolder, program().getResourceFile(L"talk.json")}) {
     addWindowCommands(main);
+    addWindowSizes(main);
     m_engine.m_show = [&main](wstring const& text) {
         if (auto* const window = main.windows().find<MyTalk>()) window->addText(text);
         MyTalk::speak(text);

@@ -89,6 +89,13 @@ TEST_CASE_FIXTURE(Chatting, "orders change the settings, and questions tell them
         {"set time five more minutes", "Each side has 15:00"},
         {"set time turn the clock off", "The game has no time limit"},
         {"set time no clock", "The game has no time limit"},
+        {"set time we don't need a clock", "The game has no time limit"},
+        {"set time forty moves in two hours", "A number of moves can't have a time of its own"},
+        {"set time ? can he have more time than me", "Both sides have the same time."},
+        {"set time ? five minutes each", "The game has no time limit, and I think up to"},
+        {"set colours ? do you have a 3D board", "The board is flat"},
+        {"3+2", "nothing is added per move. Each side has 3:00"},
+        {"Turn the board round after every move.", "only this once"},
         {"set the table", "didn't understand"},
         {"Again!", "Tell me what I shall do again."},
         {"Again!", "Tell me what I shall do again."},
@@ -126,6 +133,17 @@ TEST_CASE_FIXTURE(Chatting, "orders change the settings, and questions tell them
     expect("Oh dear, may I have that move back?", "It is the turn of White");
     expect("What did you say?", "It is the turn of White");
     CHECK(engine.m_moveNumber == 0);
+}
+
+TEST_CASE_FIXTURE(Chatting, "the window hides, grows and shrinks when it is told to") {
+    expect("Is there a boss key?", "Type \"hide\"");
+    CHECK(!window->isMinimized());
+    expect("Boss is coming, hide this!", "out of sight");
+    CHECK(window->isMinimized());
+    expect("Make the board bigger!", "fills the screen now");
+    CHECK(window->isMaximized());
+    expect("The window is too big for my laptop.", "smaller now");
+    CHECK(!window->isMaximized());
 }
 
 TEST_CASE_FIXTURE(Chatting, "moves are played that are told in words") {
@@ -326,6 +344,33 @@ TEST_CASE_FIXTURE(Chatting, "a line tells which side the person wants, or who sh
         {L"this time let him go second", L"second"}, {L"u begin", L"second"},
         {L"can you start a new game", L""},          {L"i want to start again", L""}};
     for (auto const& [line, side] : lines) CHECK(chat::fact(L"wanted", nullptr, line) == side);
+}
+
+TEST_CASE_FIXTURE(Chatting, "a line tells which level is wanted, though in other words") {
+    std::pair<wchar_t const*, wchar_t const*> const lines[] = {
+        {L"make it very easy, she is 7", L"lowest"},
+        {L"halfway please", L"medium"},
+        {L"a notch below the top", L"hard"},
+        {L"I beat you on four, so take level five now", L"5"},
+        {L"a rematch, but a bit harder", L"+1"},
+        {L"again, and don't be so mean", L"-1"},
+        {L"that was hard, again", L""},
+        {L"new game", L""}};
+    for (auto const& [line, level] : lines) CHECK(chat::fact(L"wanted_level", nullptr, line) == level);
+}
+
+TEST_CASE_FIXTURE(Chatting, "a line of moves is put on the board, told again, and compared with the book") {
+    say("Chess");
+    say("players both");
+    expect("1. e4 e5 2. Nf3 Nc6", "These moves are on the board");
+    CHECK(engine.m_moveNumber == 4);
+    expect("What was move 2?", "Move 2 was g1-f3 b8-c6.");
+    CHECK(chat::fact(L"moves played") == L"The moves so far: 1. e2-e4 e7-e5, 2. g1-f3 b8-c6.");
+    CHECK(chat::fact(L"book moves").find(L"f1-b5") != std::wstring::npos);
+    expect("1. e4 e5 2. Kf2", "\"Kf2\" is not a legal move there");
+    CHECK(engine.m_moveNumber == 4);
+    CHECK(!say("Forget it, start over.").contains("change nothing"));
+    CHECK(engine.m_moveNumber == 0);
 }
 
 TEST_CASE_FIXTURE(Chatting, "the computer can be hurried") {
