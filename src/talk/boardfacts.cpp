@@ -10,6 +10,7 @@
 #include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/captures.h"
+#include "talk/checkersfacts.h"
 #include "talk/chessfacts.h"
 #include "talk/chessplans.h"
 #include "talk/facts.h"
@@ -25,6 +26,7 @@
 #include "talk/oldnotation.h"
 #include "talk/onboard.h"
 #include "talk/openings.h"
+#include "talk/othellofacts.h"
 #include "talk/pages.h"
 #include "talk/piecefacts.h"
 #include "talk/pieceworth.h"
@@ -245,7 +247,10 @@ wstring boardFact(wstring const& name, wstring const& question) {
         {L"wins at once", winsAtOnce},
         {L"forced win", forcedWin},
         {L"best piece", pieceToMove},
-        {L"open corners", openCorners},
+        {L"corners", corners},
+        {L"moves of both", movesOfBoth},
+        {L"way to king", wayToKing},
+        {L"due captures", dueCaptures},
         {L"pieces", pieces},
         {L"taken pieces", takenPieces},
         {L"score of go", scoreOfGo},

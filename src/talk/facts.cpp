@@ -127,9 +127,11 @@ wstring difference(BaseGame const& named) {
     return text;
 }
 
-// "How do I play this? I only know chess." But two games are compared by how they are played.
+// "How do I play this? I only know chess", "do kings move like in chess". But two games are compared by how
+// they are played.
 bool isAboutBoard(wstring const& name, wstring const& question) {
-    static QRegularExpression const here(R"(\b(this|here)\b)", QRegularExpression::CaseInsensitiveOption);
+    static QRegularExpression const here(R"(\b(this|here|(like|as) (in|at|with)|(same|unlike) (as|in))\b)",
+                                         QRegularExpression::CaseInsensitiveOption);
     int const group = XBase::me()->m_pGame->m_gameGroup;
     bool const hasRows = group == group_FOUR_IN_ROW || group == group_FIVE_IN_ROW;
     QString const typed = QString::fromStdWString(question);

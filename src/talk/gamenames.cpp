@@ -29,7 +29,9 @@ bool isVerb(Keys const& sentence, Keys::const_iterator word) {
     if (sentence[0] == L"is" && (word[-1] == L"this" || word[-1] == L"just")) return false;
     bool const comparesTwo =
         std::ranges::count(sentence, L"between") || std::ranges::count(sentence, L"same");
-    if (word[-1] == L"and" && comparesTwo) return false;
+    bool const isInPair = word[-1] == L"and" || (word + 1 != sentence.end() && word[1] == L"and");
+    if (isInPair && comparesTwo) return false;
+    if (word - 1 != sentence.begin() && word[-1] == L"me" && word[-2] == L"give") return false;
     return !BEFORE_GAME.contains(word[-1]);
 }
 

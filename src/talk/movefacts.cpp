@@ -8,6 +8,7 @@
 #include "talk/answer.h"
 #include "talk/boardfacts.h"
 #include "talk/captures.h"
+#include "talk/checkersfacts.h"
 #include "talk/chessfacts.h"
 #include "talk/facts.h"
 #include "talk/gamecopy.h"
@@ -51,7 +52,10 @@ wstring legalMoves(BaseGame const& game, wstring const& question) {
     if (awaitsDice(game)) return fact(L"turn");
     if (wstring const tiles = tilesToSlide(game); !tiles.empty()) return tiles;
     std::optional<STONE_TYPE> const kind = kindAskedFor(game, question);
-    CELL const* const piece = game.m_gameCode == game_CHESS ? cellMeantIn(question) : nullptr;
+    std::vector<CELL*> const cells = cellsCalledIn(question);
+    CELL const* const piece = game.m_gameCode == game_CHESS                       ? cellMeantIn(question)
+                              : cells.size() == 1 && game.m_moveKind == kind_MOVE ? cells[0]
+                                                                                  : nullptr;
     bool const isOnlyOne = piece && piece->m_stone == board().sideToMove(); // "the knight on b1"
     std::vector<wstring> names;
     for (XMove const& move : movetext::legalMoves(board())) {
@@ -60,6 +64,9 @@ wstring legalMoves(BaseGame const& game, wstring const& question) {
         wstring const name = nameOf(board(), move);
         if (std::ranges::count(names, name) == 0) names.push_back(name);
     }
+    if (names.empty() && isOnlyOne && game.m_gameCode != game_CHESS)
+        return L"What stands on " + piece->toString(game.m_notation) + L" can't move now: " +
+               (mustTake() ? dueCaptures(game) : L"its way is barred.");
     if (game.m_allowPass) names.insert(names.begin(), L"pass");
     if (names.empty() && kind) {
         STONE const side = engine().m_sideToMove;
@@ -233,20 +240,6 @@ wstring winsAtOnce(BaseGame const& game) {
     return text.empty() ? L"Neither side could win with its next move." : text;
 }
 
-wstring openCorners(BaseGame const& game) {
-    if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
-    std::vector<wstring> corners;
-    for (XMove const& move : movetext::legalMoves(board())) {
-        CELL const& cell = board().m_cells[move.to];
-        bool const isAtSide = cell.m_col == 0 || cell.m_col == game.m_cols - 1;
-        if (isAtSide && (cell.m_row == 0 || cell.m_row == game.m_rows - 1))
-            corners.push_back(cell.toString(game.m_notation));
-    }
-    return sideName(engine().m_sideToMove) +
-           (corners.empty() ? L" can't go to any corner now."
-                            : L" can take a corner now: " + listOf(corners, corners.size()) + L".");
-}
-
 wstring takenPieces(BaseGame const& game) {
     if (game.m_isPuzzle) return fact(L"pieces");
     if (engine().m_busy || board().m_setupState == setup_EDITING) return whyNoPosition();
@@ -268,6 +261,7 @@ wstring biggestCapture(BaseGame const& game, wstring const& question) {
             return L"A move to " + cell + (game.m_flipsStones ? L" turns" : L" takes") + L" nothing now.";
         return L"A move to " + cell + (game.m_flipsStones ? L" turns " : L" takes ") + taken + L".";
     }
+    if (wstring const due = dueCaptures(game); !due.empty()) return due;
     wstring const largest = largestCaptures();
     if (largest.empty()) return sideName(engine().m_sideToMove) + L" can't take anything now.";
     return game.m_flipsStones ? L"Most discs are turned by " + largest + L"." : dangers(game, {});

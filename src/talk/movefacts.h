@@ -23,7 +23,6 @@ std::wstring jumps(BaseGame const&); // of Halma, that can be made now
 
 std::wstring dangers(BaseGame const&, std::wstring const& question);
 std::wstring winsAtOnce(BaseGame const&);  // either side, with its next move
-std::wstring openCorners(BaseGame const&); // to which the side to move can go
 std::wstring takenPieces(BaseGame const&); // so far
 std::wstring biggestCapture(BaseGame const&, std::wstring const& question);
 

@@ -140,8 +140,8 @@ private:
         static QRegularExpression const takes(
             R"(\b(takes?|took|taking|captures?|capturing|eats?|kills?|grabs?|beats?|)"
             R"(jumps?(?= (?:over )?(?:his|her|him|your|it)\b))\b)"),
-            with(R"(\b(?:with|by|using)\b(.*)$)"), own(R"(\bmy\b)"), ofPawn(R"(\b\w+\W?s (?=pawn))"),
-            word(R"(\b[a-z]+\b)");
+            with(R"(\b(?:with|by|using)\b(.*)$)"), own(R"(\b(my|me|mine)\b)"),
+            ofPawn(R"(\b\w+\W?s (?=pawn))"), word(R"(\b[a-z]+\b)");
         auto const found = takes.match(m_text);
         if (!found.hasMatch()) return;
         QString victim = m_text.mid(found.capturedEnd());

@@ -273,6 +273,9 @@ wstring moveNamedIn(wstring const& sentence) {
         rest = rest.contains(needed) ? QString() : rest.section(' ', 1);
     }
     if (rest.isEmpty()) rest = shaped;
+    static QRegularExpression const pairOfCells(R"(\b([a-z]?\d{1,2}) ?(-|x|to) ?([a-z]?\d{1,2})\b)",
+                                             QRegularExpression::CaseInsensitiveOption);
+    if (rest.isEmpty()) rest = pairOfCells.match(QString::fromStdWString(sentence)).captured();
     // "Column 3", "slide the 8": a bare number is a move only where the cells have no other names.
     static QRegularExpression const number(R"(^\d+$)");
     if (rest.contains(number) && (XBase::me()->m_pGame->m_showTags || !cellCalled(rest))) return {};
@@ -287,10 +290,11 @@ std::optional<std::vector<XMove>> movesWrittenIn(wstring const& sentence, bool i
         QString const move = isCellEnough || !word.contains(cell) ? asMove(word) : QString();
         auto const read = move.isEmpty() ? std::nullopt : readMove(move);
         if (!read) continue;
-        if (!written) written.emplace();
         bool const isLegal = std::ranges::any_of(legal, [&](XMove const& other) {
             return other.from == read->move.from && other.to == read->move.to;
         });
+        if (!isLegal && word.contains(cell)) continue; // "15" is "d4", too, and a man may go there
+        if (!written) written.emplace();
         if (isLegal && std::ranges::count(*written, read->move) == 0) written->push_back(read->move);
     }
     return written;

@@ -168,6 +168,7 @@ TEST_CASE_FIXTURE(Chatting, "moves are played that are told in words") {
         {"Chess", "", "QxP", "not a legal move"},
         {"Chess", "", "push the h pawn", "Which of these do you mean: h2-h3, h2-h4?"},
         {"Checkers", "11-15 22-18", "jump his man", "Played: 15-22"},
+        {"Checkers", "", "23-19 and be damned", "\"23-19\" is not a legal move"},
         {"Checkers", "", "Move the fourth one from the left.", "Which of these do you mean: 9-13, 9-14?"},
         {"Stack 4", "", "Drop it in column 3.", "Played: c1"},
         {"Gomoku", "", "Put my stone in the middle.", "Played: h8"},
@@ -217,6 +218,15 @@ TEST_CASE_FIXTURE(Chatting, "a beginner hears what holds in his game and his pos
          "Yes, I have International Checkers"},
         {"Checkers", "", "Enough checkers. Chess!", "Now we are playing Chess"},
         {"Checkers", "", "Where are the kings?", "Black has no king. White has no king."},
+        {"Checkers", "11-15 22-18", "Have I got a jump somewhere?", "Black has to take now: 15-22."},
+        {"Checkers", "11-15 22-18", "Why isn't my man a king?", "The foremost, on 15, has 4 steps to go."},
+        {"Checkers", "", "Why won't the man on a3 move?", "can play 1 move: 12-16."},
+        {"Checkers", "", "Why won't the man on c1 move?", "can't move now: its way is barred."},
+        {"Checkers", "", "Do kings move like in chess?", "along a diagonal"},
+        {"Checkers", "", "How do you play Chinese checkers?", "type \"Halma\""},
+        {"Checkers", "", "Checkers is for babies, give me Go.", "Now we are playing Go"},
+        {"Othello", "f5 d6", "What is mobility?", "Possible moves just now: Black 5, White 4."},
+        {"Othello", "", "Place it at f5.", "Played: f5"},
         {"Checkers", "", "I want the red ones.", "The sides here are Black and White"}};
     for (auto const& [game, moves, question, answer] : all) {
         CAPTURE(question);
