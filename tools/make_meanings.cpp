@@ -3,7 +3,8 @@
 // The files hold sentences as people type them, below the question that they ask, and these below the place
 // where they are typed: a game, "set-up", or a group of the menu New Game; "[]" fits everywhere. A question
 // whose sentences all come from one place is asked only there. Those below "-" ask nothing that is known.
-// A question with "!" is an order, of which a line may hold several, and one with "." a remark.
+// A question with "!" is an order, of which a line may hold several, and one with "." a remark. Remarks below
+// "~" are also made beside a question: "sorry to bother you, but how do I save?"
 // The same files always give the same model. At the end it tells how it does with sentences that it hasn't
 // seen.
 #include "../bench/bareprogram.h"
@@ -28,10 +29,12 @@ namespace {
 
 constexpr int ROUNDS = 20;
 constexpr float STEP = 0.1f, DECAY = 1e-4f, FIRST_SLOPE = 1e-3f, SMALLEST_ERROR = 1e-3f;
-constexpr float LEFT_OUT = 0.5f; // of a sentence's features, each time others: lest the model relies on a few
-constexpr float SOBERNESS = 0.6f; // new sentences are less certain than learned ones
-constexpr int RARE = 3;           // a feature of fewer sentences teaches nothing
-constexpr int TRIED = 10;         // every tenth sentence, for the figures at the end
+constexpr float LEFT_OUT =
+    0.35f; // of a sentence's features, each time others: lest the model relies on a few
+constexpr float WITH_ASIDE = 0.4f; // of the sentences, each time others
+constexpr float SOBERNESS = 0.6f;  // new sentences are less certain than learned ones
+constexpr int RARE = 3;            // a feature of fewer sentences teaches nothing
+constexpr int TRIED = 10;          // every tenth sentence, for the figures at the end
 
 using Traits = std::array<float, chat::Meanings::TRAITS>;
 
@@ -62,6 +65,7 @@ struct Marks {
 struct Sentence {
     chat::Saying saying;
     int question;
+    bool isAside;
     std::vector<int> features;
 };
 
@@ -73,14 +77,18 @@ public:
         std::ifstream file(path);
         chat::Texts places;
         int question = -1;
+        bool areAsides = false;
         for (std::string text; std::getline(file, text);) {
             wstring const line = mylb::stdStringToUnicodeString(text);
             if (line.starts_with(L'['))
                 places = goTo(line.substr(1, line.find(L']') - 1));
             else if (line.starts_with(L' '))
-                m_sentences.push_back({chat::sayingOf(m_words, mylb::trim(line), places), question, {}});
-            else if (!line.empty() && !line.starts_with(L'#'))
-                question = numberOf(line == L"-" ? L"" : line);
+                m_sentences.push_back(
+                    {chat::sayingOf(m_words, mylb::trim(line), places), question, areAsides, {}});
+            else if (!line.empty() && !line.starts_with(L'#')) {
+                areAsides = line.starts_with(L'~');
+                question = numberOf(line == L"-" ? L"" : line.substr(areAsides));
+            }
         }
     }
 
@@ -94,6 +102,9 @@ public:
         std::vector<size_t> order;
         for (size_t i = 0; i < m_sentences.size(); ++i)
             if (!isTrial || i % TRIED != 0) order.push_back(i);
+        m_asides.clear();
+        std::ranges::copy_if(order, std::back_inserter(m_asides),
+                             [this](size_t i) { return m_sentences[i].isAside; });
         size_t const all = ROUNDS * order.size();
         for (size_t done = 0; done < all; ++done) {
             size_t const next = done % order.size();
@@ -150,6 +161,12 @@ private:
 
     void learn(Sentence const& sentence, float step) {
         std::vector<int> features = sentence.features;
+        if (!m_asides.empty() && random() < WITH_ASIDE) {
+            std::vector<int> const& beside = m_sentences[m_asides[m_random() % m_asides.size()]].features;
+            features.insert(features.end(), beside.begin(), beside.end());
+            std::ranges::sort(features);
+            features.erase(std::unique(features.begin(), features.end()), features.end());
+        }
         std::erase_if(features, [this](int) { return random() < LEFT_OUT; });
         float const share = 1 / std::sqrt(float(std::max<size_t>(features.size(), 1)));
         Traits traits{};
@@ -239,6 +256,7 @@ private:
     chat::MyWord m_words;
     std::vector<chat::Meanings::Question> m_questions;
     std::vector<Sentence> m_sentences;
+    std::vector<size_t> m_asides;
     std::vector<uint32_t> m_features;
     std::vector<Marks> m_featureMarks, m_questionMarks;
     std::mt19937 m_random;

@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numeric>
+#include <utility>
 
 using std::wstring;
 
@@ -49,10 +50,11 @@ std::vector<uint32_t> featuresOf(Saying const& saying) {
     std::vector<uint32_t> features;
     auto const add = [&](wstring const& text) { features.push_back(hashOf(text)); };
     for (wstring const& place : saying.places) add(L'@' + place);
-    wstring before = BEGIN, kindBefore;
+    wstring before = BEGIN, kindBefore, beforeThat;
     for (wstring const& word : saying.words) {
         add(word);
         add(before + L' ' + word);
+        if (!beforeThat.empty()) add(beforeThat + L" * " + word);
         for (wstring const& place : saying.places) add(word + L'@' + place);
         wstring const whole = L'<' + word + L'>';
         for (size_t i = 0; i + PART_OF_WORD <= whole.size(); ++i) add(L'#' + whole.substr(i, PART_OF_WORD));
@@ -60,7 +62,7 @@ std::vector<uint32_t> featuresOf(Saying const& saying) {
         if (!kind.empty()) add(kind);
         if (!kind.empty()) add(before + L' ' + kind);
         if (!kindBefore.empty()) add(kindBefore + L' ' + word);
-        before = word;
+        beforeThat = std::exchange(before, word);
         kindBefore = kind;
     }
     add(before + L' ' + END);

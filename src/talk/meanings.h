@@ -20,7 +20,7 @@ struct Saying {
     Texts places; // where it was typed
 };
 
-// Its words, pairs of them and their parts, so that a slip of the fingers or a plural does little harm. As
+// Its words, pairs of near ones and their parts, so that a slip of the fingers or a plural does little harm. As
 // hashes, without repetitions.
 std::vector<uint32_t> featuresOf(Saying const&);
 
