@@ -13,7 +13,7 @@ namespace chat {
 namespace {
 
 // Lower, and too many are misunderstood; see what "make_meanings" tells of its figures.
-constexpr double SURE = 0.6, LIKELY = 0.2, KNOWN = 1; // by heart
+constexpr double SURE = 0.7, LIKELY = 0.2, KNOWN = 1; // by heart
 // "Don't let him win" has nearly all words of the opposite order.
 constexpr double SURE_OF_FORBIDDING = 0.8;
 
