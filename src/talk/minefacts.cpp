@@ -228,7 +228,7 @@ wstring wrongFlags(BaseGame const& game) {
     if (flags.empty()) return L"You haven't set a flag yet.";
     Proof const proof = prove();
     if (Cells const wrong = common(flags, proof.safe); !wrong.empty())
-        return L"No: the numbers prove that there is no mine on " + namesOf(wrong) + L".";
+        return L"The numbers prove that there is no mine on " + namesOf(wrong) + L".";
     size_t const certain = common(flags, proof.mines).size();
     return certain == flags.size()
                ? L"Your flags are right: the numbers prove them all."

@@ -118,12 +118,12 @@ wstring forcedWin(BaseGame const& game) {
     GameCopy copy;
     STONE const next = copy.engine().m_sideToMove;
     Outlook const now = lookAhead(copy);
-    if (!isDecided(now.value)) return L"No, I see no forced win for either side, as far as I can look ahead.";
+    if (!isDecided(now.value)) return L"I see no forced win for either side, as far as I can look ahead.";
     if (now.value < 0)
-        return L"Yes, but not for the side to move: " + sideName(otherSide(next)) + L" can force a win.";
+        return L"Not the side to move, but " + sideName(otherSide(next)) + L" can force a win.";
     wstring const first = spelt(copy, now.best);
     int const moves = movesToWin(copy, next, now.best);
-    return L"Yes: " + sideName(next) + L" can force a win" +
+    return sideName(next) + L" can force a win" +
            (moves == 0   ? L""
             : moves == 1 ? L" in one move"
                          : L" in " + std::to_wstring(moves) + L" moves") +

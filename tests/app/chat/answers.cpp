@@ -186,7 +186,7 @@ TEST_CASE_FIXTURE(Chatting, "a beginner hears what holds in his game and his pos
         char const *game, *moves, *question, *answer;
     };
     Asked const all[] = {
-        {"Othello", "", "Do diagonals count?", "Yes, diagonals count"},
+        {"Othello", "", "Do diagonals count?", "Diagonals count"},
         {"Othello", "", "Isn't this the same as go?", "In Go no stone ever turns"},
         {"Othello", "f5 d6 c3", "Which move takes the most?", "turned by g5: 2."},
         {"Checkers", "", "Which move takes the most?", "Black can't take anything now."},
@@ -215,7 +215,7 @@ TEST_CASE_FIXTURE(Chatting, "a beginner hears what holds in his game and his pos
         {"Checkers", "", "Which way do I go?", "Black up from the bottom, White down from the top"},
         {"Checkers", "", "The Russian rules, please.", "Now we are playing Russian Checkers"},
         {"Checkers", "", "Have you got the big board with a hundred squares?",
-         "Yes, I have International Checkers"},
+         "I have International Checkers"},
         {"Checkers", "", "Enough checkers. Chess!", "Now we are playing Chess"},
         {"Checkers", "", "Where are the kings?", "Black has no king. White has no king."},
         {"Checkers", "11-15 22-18", "Have I got a jump somewhere?", "Black has to take now: 15-22."},
@@ -280,7 +280,7 @@ TEST_CASE_FIXTURE(Chatting, "pins, quiet moves and wins are seen in the position
         {"6k1/5ppp/8/8/8/8/8/R3K3 w - - 0 1", "wins at once", "White could win at once: a1-a8."},
         {"6k1/5ppp/8/8/8/8/8/R3K3 b - - 0 1", "wins at once", "White could win at once: a1-a8."},
         {"6k1/5pp1/8/8/8/8/8/R3K3 w - - 0 1", "wins at once", "Neither side"},
-        {"6k1/5pp1/8/8/8/8/8/R3K3 w - - 0 1", "forced win", "No, I see no forced win"},
+        {"6k1/5pp1/8/8/8/8/8/R3K3 w - - 0 1", "forced win", "I see no forced win"},
         {"7k/8/8/8/8/8/R7/1R2K3 w - - 0 1", "forced win", "White can force a win in 2 moves"},
         {"7k/8/8/8/8/8/R7/1R2K3 w - - 0 1", "best piece", "the rook"}};
     say("players both");

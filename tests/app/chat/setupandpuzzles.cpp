@@ -208,7 +208,7 @@ TEST_CASE_FIXTURE(Telling, "in minesweeper only what the numbers prove is told")
            {"Is b1 safe?", "b1 is safe: the 2 on b2 has all its mines already: a1, c1."},
            {"Is d4 safe?", "d4 is open."}});
     say("flag b1");
-    tells("mine flags", {{"", "No: the numbers prove that there is no mine on b1"}});
+    tells("mine flags", {{"", "The numbers prove that there is no mine on b1"}});
     say("a1");
     tells("mine hit", {{"", "The numbers proved the mine on a1"}});
     tells("mine flags", {{"", "These flags stood on no mine: b1"}});
