@@ -35,9 +35,11 @@ bool isVerb(Keys const& sentence, Keys::const_iterator word) {
     return !BEFORE_GAME.contains(word[-1]);
 }
 
-// "Sudokus" are Sudoku, but "Checkers" is no plural.
+// "Sudokus" are Sudoku, but "Checkers" is no plural. What seems a slip in a short name is another word.
 bool isWordOfName(std::wstring const& typed, std::wstring const& word) {
-    return typed == word || singularOf(typed) == word || isSlipOf(typed, word);
+    constexpr size_t SHORTEST_WITH_SLIP = 6;
+    return typed == word || singularOf(typed) == word ||
+           (word.size() >= SHORTEST_WITH_SLIP && isSlipOf(typed, word));
 }
 
 struct Mention {

@@ -8,7 +8,7 @@ namespace chat {
 
 namespace {
 
-constexpr size_t SHORTEST_PLURAL = 4, SHORTEST_WITH_SLIP = 6;
+constexpr size_t SHORTEST_PLURAL = 4;
 
 } // namespace
 
@@ -19,7 +19,7 @@ wstring singularOf(wstring const& word) {
 }
 
 bool isSlipOf(wstring const& typed, wstring const& word) {
-    if (word.size() < SHORTEST_WITH_SLIP || typed == word) return false;
+    if (typed == word) return false;
     auto const [a, b] = std::ranges::mismatch(typed, word);
     wstring const restTyped(a, typed.end()), rest(b, word.end());
     auto const after = [](wstring const& text, size_t letters) {

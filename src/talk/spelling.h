@@ -6,8 +6,7 @@ namespace chat {
 
 std::wstring singularOf(std::wstring const& word); // the word itself, if it doesn't look like a plural
 
-// One letter too many, too few, wrong or in its neighbour's place. Short words have no slips: they would be
-// others.
+// One letter too many, too few, wrong or in its neighbour's place.
 bool isSlipOf(std::wstring const& typed, std::wstring const& word);
 
 } // namespace chat

@@ -148,6 +148,7 @@ wstring MyTalkEngine::route(wstring const& line) {
         m_lastOrder.clear();
         return answer;
     }
+    if (wstring const spelled = m_words.withoutSlips(line); spelled != line) return route(spelled);
     if (!isLoaded())
         return L"I'm still reading my notes. Commands and moves work already; ask me again in a moment.";
     return converse(line);

@@ -3,8 +3,10 @@
 #include "base/text.h"
 #include "base/textfile.h"
 #include "talk/answer.h"
+#include "talk/spelling.h"
 
 #include <QChar>
+#include <QRegularExpression>
 
 #include <algorithm>
 
@@ -70,14 +72,20 @@ std::wstring typedOf(std::span<Word const> words) {
     return text;
 }
 
-// "what's > what is" is a substitution, "undo = take back, retract" a word with its synonyms.
+// "what's > what is" is a substitution, "undo = take back, retract" a word with its synonyms, "king ~ kind" a
+// telling word and one that is near.
 void MyWord::load(std::wstring const& path) {
     mylb::MyTextFile file;
     if (!file.open(path)) return;
     while (file.readLine()) {
-        size_t const sign = file.m_line.find_first_of(L">=");
+        size_t const sign = file.m_line.find_first_of(L">=~");
         if (sign == std::wstring::npos) continue;
         std::wstring const left = file.m_line.substr(0, sign), right = file.m_line.substr(sign + 1);
+        if (file.m_line[sign] == L'~') {
+            for (Word const& word : split(left)) m_telling.insert(word.key);
+            for (Word const& word : split(right)) m_nearTelling.insert(word.key);
+            continue;
+        }
         bool const isSynonym = file.m_line[sign] == L'=';
         Replacement const replacement{split(isSynonym ? left : right), isSynonym};
         if (replacement.words.empty() || (isSynonym && replacement.words.size() != 1)) continue;
@@ -117,6 +125,40 @@ Words MyWord::wordsOf(std::wstring_view sentence) const { return replaced(replac
 
 Keys MyWord::patternOf(std::wstring_view pattern) const {
     return keysOf(replaced(replaced(split(pattern, L"*_"))));
+}
+
+std::wstring MyWord::withoutSlips(std::wstring const& text) const {
+    // But "Conner" within a sentence is a name, and no corner.
+    static QRegularExpression const word(R"(\b(?!(?<=.)\p{Lu}\p{Ll})\p{L}{3,}\b(?!['\x{2019}]t\b))",
+                                         QRegularExpression::UseUnicodePropertiesOption);
+    QString const typed = QString::fromStdWString(text);
+    QString mended;
+    int end = 0;
+    for (auto words = word.globalMatch(typed); words.hasNext();) {
+        auto const found = words.next();
+        std::wstring const key = found.captured().toLower().toStdWString(), spelled = withoutSlip(key);
+        mended += typed.mid(end, found.capturedStart() - end);
+        mended += spelled == key ? found.captured() : QString::fromStdWString(spelled);
+        end = found.capturedEnd();
+    }
+    return (mended + typed.mid(end)).toStdWString();
+}
+
+// A word that begins with a telling one is its form: "checked", but not "checkk".
+std::wstring MyWord::withoutSlip(std::wstring const& word) const {
+    std::wstring const single = singularOf(word);
+    if (m_nearTelling.contains(word) || m_nearTelling.contains(single) ||
+        std::ranges::any_of(m_telling, [&](auto const& telling) {
+            return word.starts_with(telling) && word != telling + telling.back();
+        }))
+        return word;
+    std::wstring meant;
+    for (std::wstring const& telling : m_telling) {
+        if (telling[0] != word[0] || !isSlipOf(single, telling)) continue;
+        if (!meant.empty()) return word;
+        meant = telling;
+    }
+    return meant.empty() ? word : meant + word.substr(single.size());
 }
 
 } // namespace chat

@@ -1,5 +1,6 @@
 // Text as the matcher sees it: sentences of words, without case and punctuation.
 #pragma once
+#include <set>
 #include <span>
 #include <string>
 #include <string_view>
@@ -27,6 +28,8 @@ public:
 
     Words wordsOf(std::wstring_view sentence) const;
     Keys patternOf(std::wstring_view) const; // "*" and "_" stay
+    // The text with its telling words as they are spelled, if there is a slip of the fingers in one.
+    std::wstring withoutSlips(std::wstring const& text) const;
 
 private:
     struct Replacement {
@@ -36,9 +39,11 @@ private:
 
     void add(std::wstring_view phrase, Replacement const&);
     Words replaced(Words) const;
+    std::wstring withoutSlip(std::wstring const& word) const;
 
     std::unordered_map<std::wstring, Replacement> m_replacements; // by the keys of a phrase
     size_t m_longestPhrase = 0;
+    std::set<std::wstring> m_telling, m_nearTelling;
 };
 
 } // namespace chat

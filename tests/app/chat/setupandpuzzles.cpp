@@ -341,6 +341,7 @@ TEST_CASE_FIXTURE(Telling, "puzzles take orders as people give them") {
                             {"Sudoku", "fill in all the pencil marks", "a cell holds one digit"},
                             {"Sudoku", "fill in all the 4s for me", "=4"},
                             {"Sudoku", "do the next one for me", "Done: "},
+                            {"Sudoku", "what can go in the midle square", "e5"},
                             {"Minesweeper", "hexagons please", "Done. The board is one of hexagons."},
                             {"Minesweeper", "give me the biggest one", "11x11, the largest"},
                             {"Minesweeper", "flag b4 and b5", "flag b5"},
