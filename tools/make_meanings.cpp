@@ -33,7 +33,7 @@ constexpr float LEFT_OUT =
     0.35f; // of a sentence's features, each time others: lest the model relies on a few
 constexpr float WITH_ASIDE = 0.4f; // of the sentences, each time others
 constexpr float SOBERNESS = 0.6f;  // new sentences are less certain than learned ones
-constexpr int RARE = 3;            // a feature of fewer sentences teaches nothing
+constexpr int RARE = 4;            // a feature of fewer sentences teaches nothing
 constexpr int TRIED = 10;          // every tenth sentence, for the figures at the end
 
 using Traits = std::array<float, chat::Meanings::TRAITS>;

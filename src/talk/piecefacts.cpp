@@ -120,9 +120,9 @@ wstring reasonsAgainst(Cells const& pieces, Cells const& targets, std::vector<XM
 
 // What a piece would have to pass or take next; a pawn only what stands right before it.
 Cells aroundOf(CELL const& piece) {
-    int const ahead = piece.m_stone == STONE_X ? 1 : -1;
-    return piece.m_type == type_PAWN ? Cells{board().cellAt(piece.m_row + ahead, piece.m_col)}
-                                     : sightOf(board(), piece);
+    if (piece.m_type != type_PAWN) return sightOf(board(), piece);
+    CELL const* const next = board().cellAt(piece.m_row + (piece.m_stone == STONE_X ? 1 : -1), piece.m_col);
+    return next ? Cells{next} : Cells(); // set-up may put a pawn on the last row
 }
 
 // Those that can't move at all, with what shuts them in, and the others.

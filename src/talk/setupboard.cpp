@@ -136,8 +136,7 @@ wstring undoInSetup() {
 
 wstring whyUnknown() {
     return L"I don't know which piece you mean, since I see no clicks. Name its cell, as in \"make the one "
-           L"on e4 "
-           L"white\" or \"move e4 to e5\".";
+           L"on e4 white\" or \"move e4 to e5\".";
 }
 
 // Those that are meant; of several rooks "the rook" is the one that was put there last.

@@ -68,8 +68,7 @@ wstring whyGridIsFull(BaseGame const& game) {
     if (std::ranges::any_of(board().cells(), &CELL::isFree)) return {};
     if (game.m_isEnded) return L"Every cell is filled.";
     return L"You gave up, so the solution is on the board. \"undo\" and then \"next\" bring your own digits "
-           L"back, "
-           L"and \"New puzzle\" begins another.";
+           L"back, and \"New puzzle\" begins another.";
 }
 
 wstring nextDigit(BaseGame const& game, wstring const& sentence) {
@@ -163,8 +162,7 @@ wstring techniqueNeeded(BaseGame const& game) {
     }
     if (needed.empty())
         return L"Singles are enough here, up to the end: a cell that only one digit fits, or a digit that "
-               L"has only "
-               L"one place in its row, column or box.";
+               L"has only one place in its row, column or box.";
     wstring const list = listOf(needed, needed.size());
     return certainSteps(game).empty() ? L"You need " + needed.front() + L" now."
                                       : L"A single is enough now, but later you need more: " + list + L".";
