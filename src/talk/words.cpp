@@ -128,9 +128,10 @@ Keys MyWord::patternOf(std::wstring_view pattern) const {
 }
 
 std::wstring MyWord::withoutSlips(std::wstring const& text) const {
-    // But "Conner" within a sentence is a name, and no corner.
-    static QRegularExpression const word(R"(\b(?!(?<=.)\p{Lu}\p{Ll})\p{L}{3,}\b(?!['\x{2019}]t\b))",
-                                         QRegularExpression::UseUnicodePropertiesOption);
+    // But "Conner" within a sentence is a name, and no corner, and so is "horst" in "my name is horst".
+    static QRegularExpression const word(
+        R"(\b(?<!name is |call me )(?!(?<=.)\p{Lu}\p{Ll})\p{L}{3,}\b(?!['\x{2019}]t\b))",
+        QRegularExpression::UseUnicodePropertiesOption);
     QString const typed = QString::fromStdWString(text);
     QString mended;
     int end = 0;
@@ -146,19 +147,19 @@ std::wstring MyWord::withoutSlips(std::wstring const& text) const {
 
 // A word that begins with a telling one is its form: "checked", but not "checkk".
 std::wstring MyWord::withoutSlip(std::wstring const& word) const {
-    std::wstring const single = singularOf(word);
-    if (m_nearTelling.contains(word) || m_nearTelling.contains(single) ||
+    if (m_nearTelling.contains(word) || m_nearTelling.contains(singularOf(word)) ||
         std::ranges::any_of(m_telling, [&](auto const& telling) {
             return word.starts_with(telling) && word != telling + telling.back();
         }))
         return word;
-    std::wstring meant;
-    for (std::wstring const& telling : m_telling) {
-        if (telling[0] != word[0] || !isSlipOf(single, telling)) continue;
-        if (!meant.empty()) return word;
-        meant = telling;
+    for (std::wstring const& typed : {singularOf(word), word}) {
+        std::vector<std::wstring> meant;
+        std::ranges::copy_if(m_telling, std::back_inserter(meant), [&typed](auto const& telling) {
+            return telling[0] == typed[0] && isSlipOf(typed, telling);
+        });
+        if (meant.size() == 1) return meant[0] + word.substr(typed.size());
     }
-    return meant.empty() ? word : meant + word.substr(single.size());
+    return word;
 }
 
 } // namespace chat

@@ -54,6 +54,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"My name is Lucy, can you call me Lucy?", "meet you, Lucy!"},
         {"hi im anna", "meet you, Anna!"},
         {"My name is Rok", "meet you, Rok!"},
+        {"my name is quen", "meet you, Quen!"},
         {"how do i castel", "rook"},
         {"Hello. My name is <b>(br)", "<b>(br)"},
         {"What is my name?", "<b>(br)"},
