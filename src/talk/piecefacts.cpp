@@ -140,8 +140,11 @@ wstring whatShutsIn(Cells const& pieces, std::vector<XMove> const& moves) {
     }
     wstring text;
     if (!stuck.empty())
-        text = sentence(titlesOf(stuck) + L" can't move: " + titlesOf(barriers) +
-                        (barriers.size() == 1 ? L" stands in the way" : L" stand in the way"));
+        text = sentence(titlesOf(stuck) + L" can't move" +
+                        (barriers.empty() ? L"" : L": " + titlesOf(barriers)) +
+                        (barriers.size() > 1    ? L" stand in the way"
+                         : barriers.size() == 1 ? L" stands in the way"
+                                                : L""));
     if (!pinned.empty())
         append(text, L" ", sentence(titlesOf(pinned) + L" can't move: the king would stand in check"));
     for (CELL const* piece : free) {

@@ -307,6 +307,8 @@ TEST_CASE_FIXTURE(Chatting, "the pieces of chess are looked at that a question n
          "White's pawn on b2 stands in the way."},
         {"4k3/8/8/8/8/8/1P1P4/K1B5 w - - 0 1", "hindrance", "my bishop won't move",
          "on b2 and d2 stand in the way"},
+        {"P3k3/8/8/8/8/8/8/4K3 w - - 0 1", "hindrance", "why can't my pawn move",
+         "White's pawn on a8 can't move."},
         {"4k3/4r3/8/8/8/8/4B3/4K3 w - - 0 1", "hindrance", "why can't I move my bishop",
          "can't move: the king would stand in check"},
         {"4k3/4r3/8/8/8/8/4B3/4K3 w - - 0 1", "aims", "what does his rook want",
