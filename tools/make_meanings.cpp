@@ -84,7 +84,10 @@ public:
                 places = goTo(line.substr(1, line.find(L']') - 1));
             else if (line.starts_with(L' '))
                 m_sentences.push_back(
-                    {chat::sayingOf(m_words, mylb::trim(line), places), question, areAsides, {}});
+                    {chat::sayingOf(m_words, m_words.withoutSlips(mylb::trim(line)), places),
+                     question,
+                     areAsides,
+                     {}});
             else if (!line.empty() && !line.starts_with(L'#')) {
                 areAsides = line.starts_with(L'~');
                 question = numberOf(line == L"-" ? L"" : line.substr(areAsides));
