@@ -22,18 +22,13 @@ QRegularExpression const& ends() {
 } // namespace
 
 std::vector<std::wstring> clausesOf(std::wstring const& sentence) {
-    static QRegularExpression const denied(R"(^((and|but|or)\s+)?(not|no|without|never|don\W?t|do not)\b)",
-                                           ANY_CASE);
     std::vector<std::wstring> clauses;
-    QString clause;
-    for (QString const& part : QString::fromStdWString(sentence).split(ends(), Qt::SkipEmptyParts)) {
-        clause += part;
-        bool const isWord = !clause.trimmed().contains(' '); // "why", of "why is it not my turn"
-        if (isWord) clause += ' ';
-        if (!isWord && !clause.contains(denied)) clauses.push_back(clause.toStdWString());
-        if (!isWord) clause.clear();
-    }
-    return clauses.size() == 1 && clauses[0] == sentence ? std::vector<std::wstring>() : clauses;
+    for (QString const& part : QString::fromStdWString(sentence).split(ends(), Qt::SkipEmptyParts))
+        if (!clauses.empty() && clauses.back().find(L' ') == std::wstring::npos)
+            clauses.back() += L' ' + part.toStdWString(); // "why", of "why is it not my turn"
+        else
+            clauses.push_back(part.toStdWString());
+    return clauses;
 }
 
 } // namespace chat

@@ -5,7 +5,7 @@
 
 namespace chat {
 
-// None, if it has but one. What is denied ("..., but not the whole solution") is left out.
+// Only the last of them may be a single word.
 std::vector<std::wstring> clausesOf(std::wstring const& sentence);
 
 } // namespace chat

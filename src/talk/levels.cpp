@@ -4,6 +4,7 @@
 #include "base/random.h"
 #include "base/text.h"
 #include "core/kinds/puzzlegame.h"
+#include "core/play/missingengine.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/commands.h"
@@ -68,12 +69,14 @@ int wantedLevel(wstring const& wanted, int now, int count) {
     return wanted == intToText(number) ? number - 1 : -1;
 }
 
+bool isPlayer(BaseGame const& any) { return any.m_computerMayMove && nuvik::whyEngineNeeded(any).empty(); }
+
 // From the easiest on.
 std::vector<wstring> levelNames() {
     std::vector<wstring> names;
     if (game().m_isPuzzle)
         for (MenuItem const* const item : levelItems(game())) names.push_back(item->m_label);
-    else if (game().m_computerMayMove)
+    else if (isPlayer(game()))
         for (int i = 0; i < game().levelCount(); ++i) names.push_back(nuvik::getLevelName(game(), i));
     return names;
 }
@@ -156,6 +159,7 @@ wstring changePuzzle(wstring const& wanted) {
 bool hasLevels() { return game().m_computerMayMove || stepItem(game(), L"+") || !levelItems(game()).empty(); }
 
 wstring levelOf(BaseGame const& any) {
+    if (wstring const missing = nuvik::whyEngineNeeded(any); !missing.empty()) return missing;
     if (any.m_computerMayMove) {
         int const count = any.levelCount();
         return L"In " + any.m_displayName + L" my level is " +
@@ -197,7 +201,7 @@ wstring levelWantedIn(wstring const& sentence, wstring const& other) {
         R"(((?:lower|below|under) (?:than )?the top|second (?:highest|hardest)|hard(?! luck)|difficult|tough|tricky|)"
         R"(challenging)|(random|surprise))\b(?! (?:for|to|on)\b))",
         QRegularExpression::CaseInsensitiveOption),
-        complaint(R"(\b(too|so|as|this|that|it's|its|was|is|not)( \w+)?\s*$)",
+        complaint(R"(\b(too|so|as|this|that|it's|its|was|is|not|more)( \w+)?\s*$)",
                   QRegularExpression::CaseInsensitiveOption),
         softer(
             R"(\b((?<!was )easier|weaker|nicer|gentler|kinder|be (nice|gentle)|go easy|not so hard|so mean)\b)",
@@ -228,7 +232,7 @@ wstring changeLevel(wstring const& wanted) {
     static std::set<wstring> const words{L"lowest", L"highest", L"easy", L"medium", L"hard", L"random"};
     if (!isNumber && !isStep(wanted) && !words.contains(wanted)) return {};
     if (game().m_isPuzzle) return changePuzzle(wanted);
-    if (!game().m_computerMayMove) return levelOf(game());
+    if (!isPlayer(game())) return levelOf(game());
     if (wstring const reason = whyNoChoice(); !reason.empty()) return reason;
     int const count = game().levelCount();
     int const level = wantedLevel(wanted, std::min(game().m_computerLevel, count - 1), count);

@@ -94,9 +94,9 @@ wstring pieceNamedFirst(BaseGame const& game, wstring const& question) {
 }
 
 wstring marksOfMoves(BaseGame const& game) {
-    return game.m_isPuzzle || game.m_moveKind != kind_MOVE || !whyNoPosition().empty()
-               ? L""
-               : L"Click a piece, and the board marks where it can go.";
+    if (game.m_isPuzzle || !whyNoPosition().empty()) return {};
+    if (game.m_moveKind == kind_MOVE) return L"Click a piece, and the board marks where it can go.";
+    return game.m_availableMarkFlags & show_FREE_TARGETS ? L"The dots on the board show them." : L"";
 }
 
 // For somebody who thinks that there is no move.

@@ -33,11 +33,12 @@ constexpr auto MOMENT = std::chrono::milliseconds(0);
 // "My name is Ben and I'm nine", "I'm Ben"; "im ben" only if that is surely a name, and not "im tired".
 wstring introducedIn(wstring const& sentence, bool isSure) {
     static QRegularExpression const named(
-        R"(\bname(?:'?s| is| to) ([^\s.,;!?].*?)\s*(?:$|[.,;!?]|\b(?:and|but)\b))"),
+        R"((?<!your )\bname(?:'?s| is| to) (?!not\b)([^\s.,;!?].*?)\s*(?:$|[.,;!?]|\b(?:and|but|what'?s|i'?m|who)\b))"),
         introduced(R"(\b(?:[Ii](?:['\x{2019}]?m| am)|[Cc]alls? me|[Cc]alled|(?:[Nn]ame )?me,?|[Tt]his is|)"
                    R"((?:[Ii]t|[Mm]ine)(?:['\x{2019}]?s| is)) )"
                    R"(((?:(?:Mr|Mrs|Ms|Dr)\. )?\p{Lu}[\p{L}'-]+(?: \p{Lu}[\p{L}'-]+)*))"),
-        small(R"(\b(?:[Ii](?:['\x{2019}]?m| am)|[Cc]all me) (\p{Ll}+)(?:\W*$| [Ii]'?m\b))");
+        small(
+            R"(\b(?:[Ii](?:['\x{2019}]?m| am)|[Cc]all me|[Tt]his is|[Ii]t['\x{2019}]?s(?: me,?)?) (?!me\b)(\p{Ll}+)(?:\W*$|,| and\b| [Ii]'?m\b| \d))");
     QString const text = QString::fromStdWString(sentence);
     auto found = named.match(text);
     if (!found.hasMatch()) found = introduced.match(text);

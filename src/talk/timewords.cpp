@@ -36,10 +36,10 @@ QString withNumbers(QString words) {
         {QRegularExpression(R"(\b(\d+) ?\+(?= ?\d))"), "\\1 min +"},
         {QRegularExpression(R"(\b(instantly|immediately|at once)\b)"), "1 sec"},
         {QRegularExpression(R"(\b(\d+|five|ten|fifteen|twenty|thirty) each\b)"), "\\1 min each"},
-        {QRegularExpression(R"(\bbullet\b)"), "1 min"},
-        {QRegularExpression(R"(\b(blitz|(speed|fast|quick) (game|chess))\b)"), "5 min"},
+        {QRegularExpression(R"(\bbullet\b(?!.*\d))"), "1 min"},
+        {QRegularExpression(R"(\b(blitz|(speed|fast|quick) (game|chess))\b(?!.*\d))"), "5 min"},
         {QRegularExpression(R"(\b(make (that|it) \w+)$)"), "\\1 min"}, // "make that twenty"
-        {QRegularExpression(R"(\brapid\b)"), "15 min"}};
+        {QRegularExpression(R"(\brapid\b(?!.*\d))"), "15 min"}};
     for (auto const& [spoken, number] : usual) words.replace(spoken, number);
     return words;
 }
@@ -84,7 +84,7 @@ bool wantsTwoTimes(QString const& words) {
 int otherThinkingTime(QString const& words) {
     static QRegularExpression const shorter(
         R"(\b(think|thinking)\b.*\b(shorter|less|faster|quicker|so long)\b|\b(shorter|faster|less) thinking\b|\byourself less time\b)"),
-        longer(R"(\bthink(ing)?\b.* longer\b)");
+        longer(R"(\bthink(ing)?\b.* (longer|deeper|more)\b|\btake (more time|longer)\b)");
     int const now = base().m_engine.m_moveTimeLimit;
     if (words.contains(shorter))
         return nearest(nuvik::timesPerMove(), now > 0 ? std::min(now / 2, USUAL_MOVE) : USUAL_MOVE);
@@ -119,7 +119,7 @@ std::optional<wstring> chooseTime(QString words) {
             R"(\b(put|set|want|need|give|with|have|like|on|chess)\b.*\b(a|the|chess) (clock|timer|time limit)\b|)"
             R"(\bclock (back )?on\b|\bcountdown\b)"),
         increment(R"((\b(plus|and (then|another)|with \w+( extra)? sec\w*)\b|\+).*)"), // there is none
-        more(R"(\b(add|more|extra)\b)"), quickly(R"(\byou\b.*\b(quick|quickly|fast|faster)\b)"),
+        more(R"(\b(add|(?<!one )more|extra)\b)"), quickly(R"(\byou\b.*\b(quick|quickly|fast|faster)\b)"),
         // "I have ten minutes", "a game that lasts ten minutes"
         ofBoth(
             R"(\b(got|have|till|until|before|left|lasts?|takes?|altogether|whole game|in (all|total)|between us)\b)");
@@ -128,10 +128,10 @@ std::optional<wstring> chooseTime(QString words) {
     words.remove(increment);
     auto const [named, isInSeconds] = timeNamedIn(words);
     int const limit = std::max(0, int(game().m_gameTimeLimit));
-    bool const isOfMove = isInSeconds || (named > 0 && words.contains(ofMove)),
-               isMore = !isOfMove && words.contains(more) && !words.contains(none);
-    if (named <= 0 && hasIncrement) return L"Nothing can be added per move.";
     int const thinking = named > 0 ? 0 : otherThinkingTime(words);
+    bool const isOfMove = isInSeconds || (named > 0 && words.contains(ofMove)),
+               isMore = !isOfMove && thinking == 0 && words.contains(more) && !words.contains(none);
+    if (named <= 0 && hasIncrement) return L"Nothing can be added per move.";
     bool const isNone = words.contains(none),
                isUsual = !isNone && (isMore ? limit > 0 : words.contains(clock));
     if (isMore && limit == 0 && named <= 0) return L"Take all the time that you like.";
@@ -139,9 +139,12 @@ std::optional<wstring> chooseTime(QString words) {
     if (wstring const reason = whyNoChoice(); !reason.empty()) return reason;
     if (game().m_isPuzzle) return L"In a puzzle no time runs out.";
     if (thinking > 0) {
-        if (thinking == base().m_engine.m_moveTimeLimit) return L"Faster I can't be.";
+        int const now = base().m_engine.m_moveTimeLimit;
         base().setTime(true, thinking);
-        return L"";
+        return thinking == now ? L"That is as far as it goes."
+               : thinking < now
+                   ? L""
+                   : L"Done, but I only look further ahead at a higher level: say \"Make it harder\".";
     }
 
     bool const isShared = !isOfMove && words.contains(ofBoth) && !words.contains("each");

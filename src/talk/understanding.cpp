@@ -13,7 +13,7 @@ namespace chat {
 namespace {
 
 // Lower, and too many are misunderstood; see what "make_meanings" tells of its figures.
-constexpr double SURE = 0.7, LIKELY = 0.2, KNOWN = 1; // by heart
+constexpr double SURE = 0.7, CLEAR = 0.9, LIKELY = 0.2, KNOWN = 1; // by heart
 // "Don't let him win" has nearly all words of the opposite order.
 constexpr double SURE_OF_FORBIDDING = 0.8;
 
@@ -30,14 +30,16 @@ bool isTalk(Understood::Part const& part) {
     return part.meaning.question == SMALL_TALK || part.meaning.question == L"Leave it as it is.";
 }
 
-Texts partsOf(wstring const& line) {
-    Texts parts;
-    for (wstring const& sentence : sentencesOf(line)) {
-        Texts const clauses = clausesOf(sentence);
-        parts.insert(parts.end(), clauses.begin(), clauses.end());
-        if (clauses.empty()) parts.push_back(sentence);
-    }
-    return parts;
+bool isGreeting(Understood::Part const& part) { return part.meaning.question == L"Hello."; }
+
+// What is denied says nothing by itself ("..., but not the whole solution"), nor does a single word, unless
+// it is known by heart: "new game, no clock, easy".
+bool isAside(Understood::Part const& part) {
+    static QRegularExpression const aside(
+        R"(^\S*$|^((and|but|or)\s+)?(not|no|without|never|don\W?t|do not)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    bool const isKnown = part.meaning.certainty >= KNOWN && !part.meaning.question.ends_with(L'.');
+    return !isKnown && QString::fromStdWString(part.text).contains(aside);
 }
 
 // "Can you undo a move?" asks, "can you undo that" asks for it, and so does "May I have that back?"
@@ -66,8 +68,8 @@ bool isRequest(QString const& line) {
              R"((please|pls|(that|it|this|one|mine|last \w+)( \w+)? (back|over)|for once|this time|)"
              R"(play\b(?!.*\b[a-z]\d).*\b(instead|again)|(try|start|begin) (again|over|once more))\b)"),
         form(
-            R"((can|could) we( perhaps| maybe)? (forget|rewind|skip|swap|switch|trade|exchange|start|begin|do an?|)"
-            R"(play (a (game|round)|.* now))\b|would you mind\b|why don\W?t (you|we)\b|(do|play) it\b)"),
+            R"((can|could) we( perhaps| maybe)? (forget|rewind|skip|swap|switch|trade|exchange|start|begin|do an(other)?|do a|)"
+            R"(play (a (game|round)|.* now|.*\bmin(ute)?s?\b))\b|would you mind\b|why don\W?t (you|we)\b|(do|play) it\b)"),
         form(R"((have you( got)?|do you have|got) (an?|one|something)\b.*\b)"
              R"((easy|easier|medium|hard|harder|simpler|gentle|lighter|darker|quick|nasty|kids?)\b)"),
         form(R"(((one more|another)( round| game| one| go)?|(a )?rematch|(a )?quick game)\W*$)"),
@@ -84,38 +86,51 @@ Understood understand(wstring const& line, std::function<Meaning(wstring const&)
     if (isTalk(all) && whole.certainty >= KNOWN)
         return {{all}, Understood::WELL}; // it tells, and orders nothing
     Understood inParts{{}, Understood::WELL};
-    auto const isAsked = [&inParts](wstring const& question) {
-        return std::ranges::any_of(
+    auto const partAsking = [&inParts](wstring const& question) {
+        return std::ranges::find_if(
             inParts.parts, [&](Understood::Part const& part) { return part.meaning.question == question; });
     };
-    for (wstring const& text : partsOf(line)) {
-        Understood::Part const part{text, meaningOf(text)};
-        if (!isSure(part))
-            inParts.degree = Understood::PARTLY;
-        else if (!isAsked(part.meaning.question))
-            inParts.parts.push_back(part);
+    auto const isAsked = [&](wstring const& question) { return partAsking(question) != inParts.parts.end(); };
+    for (wstring const& sentence : sentencesOf(line)) {
+        Texts const clauses = clausesOf(sentence);
+        for (wstring const& text : clauses) {
+            Understood::Part const part{text, meaningOf(text)};
+            if (clauses.size() > 1 && isAside(part)) continue;
+            if (!isSure(part))
+                inParts.degree = Understood::PARTLY;
+            else if (isAsked(part.meaning.question)) // "a blitz game, three minutes"
+                partAsking(part.meaning.question)->text += L' ' + text;
+            else
+                inParts.parts.push_back(part);
+        }
     }
     if (inParts.parts.empty()) inParts.degree = Understood::NOTHING;
     if (inParts.parts.size() > 1) std::erase_if(inParts.parts, isTalk);
+    if (inParts.parts.size() > 1) std::erase_if(inParts.parts, isGreeting);
     if (isAsked(L"Play that move!")) // "ok, do that, the pawn two up" is one move
         std::erase_if(inParts.parts, [](Understood::Part const& part) {
             return part.meaning.question == L"Play a move for me!";
         });
     bool const isAnythingAsked = !inParts.parts.empty() && !isTalk(inParts.parts[0]);
     // "A new game, and make it easier" is two orders, "clear the board, but leave the kings" is one.
-    static QRegularExpression const limiting(R"(\b(but|except|only|unless)\b)",
-                                             QRegularExpression::CaseInsensitiveOption);
+    static QRegularExpression const limiting(
+        R"(\b(except|only|unless|but(?! (i|you|he|she|we|now|make|easier|harder)\b))\b)",
+        QRegularExpression::CaseInsensitiveOption);
     bool const areOrders = inParts.degree == Understood::WELL && inParts.parts.size() > 1 &&
                            std::ranges::all_of(inParts.parts, &Understood::Part::isOrder) &&
                            !QString::fromStdWString(line).contains(limiting);
-    // "What is a pin, and whose turn is it?" The whole seems to ask one of them, less certainly than each
-    // part.
-    bool const areQuestions = inParts.degree == Understood::WELL && inParts.parts.size() > 1 &&
-                              isAsked(whole.question) &&
-                              std::ranges::all_of(inParts.parts, [&](Understood::Part const& part) {
-                                  return !part.isOrder() && part.meaning.certainty > whole.certainty;
-                              });
-    if (isSure(all) && !areOrders && !areQuestions && !(isTalk(all) && isAnythingAsked))
+    // "What is a pin, and whose turn is it?", "I'm white, ten minutes each": the whole seems to ask one of
+    // them, but each part is clear. But "It is wrong, how do I undo?" asks for one thing.
+    auto const isOrder = [](Understood::Part const& part) { return part.isOrder(); };
+    auto const isAsking = [](Understood::Part const& part) { return isQuestion(part.text); };
+    bool const areSeveral =
+        inParts.degree == Understood::WELL && inParts.parts.size() > 1 && isAsked(whole.question) &&
+        std::ranges::all_of(inParts.parts,
+                            [&](Understood::Part const& part) {
+                                return part.meaning.certainty > std::min(whole.certainty, CLEAR);
+                            }) &&
+        (std::ranges::none_of(inParts.parts, isOrder) || std::ranges::none_of(inParts.parts, isAsking));
+    if (isSure(all) && !areOrders && !areSeveral && !(isTalk(all) && isAnythingAsked))
         return {{all}, Understood::WELL};
 
     // If they miss its point, the whole is nearer.
@@ -154,7 +169,9 @@ bool asksAnything(wstring const& text) {
     static QRegularExpression const asked(
         R"(^\W*(and |but |so )?(how|what|why|where|when|which|can|could|may|should|is|are|do|does)\b)",
         QRegularExpression::CaseInsensitiveOption);
-    Texts const parts = partsOf(text);
+    Texts parts;
+    for (wstring const& sentence : sentencesOf(text))
+        std::ranges::copy(clausesOf(sentence), std::back_inserter(parts));
     return isQuestion(text) || QString::fromStdWString(text).contains(asking) ||
            std::any_of(parts.begin() + !parts.empty(), parts.end(),
                        [](wstring const& part) { return QString::fromStdWString(part).contains(asked); });

@@ -62,6 +62,8 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"did monks play this", "Monks played it"},
         {"is the french a good opening", "Masters have played it"},
         {"My name is Ole, what's yours?", "I am Nuvik"},
+        {"Your name is funny.", ""},
+        {"What is my name?", "Ole"},
         {"My name is <b>(br)", "<b>(br)"},
         {"How deep is the sea?", NOT_UNDERSTOOD},
         {"你好", NOT_UNDERSTOOD},
@@ -165,7 +167,11 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"She wants white.", "You play White"},
         {"I take black and he takes white.", "You play Black"},
         {"Can I have the white pieces, please?", "You play White"},
-        {"New game, I'm white.", "You play White"}};
+        {"New game, I'm white.", "You play White"},
+        {"a quick game, ten minutes each, medium",
+         "10:00 for the game, and I think up to 2:00 a move. Done. In Checkers"},
+        {"Two players", "People play both sides"},
+        {"My wife wants to start this time.", "People play both sides"}};
     say("e2e4");
     say("e7-e5");
     for (auto const& [line, fact] : lines) expect(line, fact);
