@@ -169,7 +169,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"Can I have the white pieces, please?", "You play White"},
         {"New game, I'm white.", "You play White"},
         {"a quick game, ten minutes each, medium",
-         "10:00 for the game, and I think up to 2:00 a move. Done. In Checkers"},
+         "10:00 for the game, and I think up to 0:10 a move. Done. In Checkers my level is 7"},
         {"Two players", "People play both sides"},
         {"My wife wants to start this time.", "People play both sides"}};
     say("e2e4");
