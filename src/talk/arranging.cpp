@@ -5,6 +5,7 @@
 #include "talk/deeds.h"
 #include "talk/namedcells.h"
 #include "talk/onboard.h"
+#include "talk/saidbefore.h"
 #include "talk/setupboard.h"
 #include "talk/setupwords.h"
 
@@ -24,6 +25,29 @@ bool namesPieces(std::vector<Order> const& orders) {
     return std::ranges::any_of(orders, [](Order const& order) {
         return std::ranges::any_of(order.named[MEANT], &NamedPieces::isNamed);
     });
+}
+
+bool areGone(std::vector<NamedPieces> const& pieces) {
+    return !pieces.empty() && std::ranges::all_of(pieces, [](NamedPieces const& each) {
+        return each.cells.empty() && standing(each).empty();
+    });
+}
+
+// "Oops, take the one on h6 off again", "no, put him back in the middle" say more than "undo".
+bool namesPlace(std::vector<Order> const& orders) {
+    return std::ranges::any_of(orders, [](Order const& order) {
+        bool const isMoved = !order.named[BECOMES].empty() && !order.named[BECOMES][0].cells.empty();
+        return isMoved ||
+               (removes(order) && std::ranges::any_of(order.named[MEANT], &NamedPieces::areCalled));
+    });
+}
+
+// "The queens back where they belong" asks for no others.
+bool returnsSome(std::vector<Order> const& orders) {
+    return orders.size() == 1 && orders[0].says(Sense::HOME) && !removes(orders[0]) &&
+           !orders[0].named[MEANT].empty() &&
+           std::ranges::all_of(orders[0].named[MEANT],
+                               [](auto const& each) { return each.kind.has_value(); });
 }
 
 // "The usual position, but White has no queen"
@@ -115,7 +139,7 @@ wstring unclear() {
 } // namespace
 
 wstring arrange(wstring const& line) {
-    std::vector<Order> const orders = ordersIn(line);
+    std::vector<Order> const orders = withWhatWasSaid(ordersIn(line));
     if (!std::ranges::all_of(orders, &Order::isClear)) return namesPieces(orders) ? unclear() : L"";
     auto const strange =
         std::ranges::find_if(orders, [](Order const& order) { return !order.strange.empty(); });
@@ -126,6 +150,8 @@ wstring arrange(wstring const& line) {
     for (Order const& order : orders) {
         bool const isOfLast = !order.named[MEANT].empty() && order.named[MEANT][0].isLast;
         if (isOfLast && !answers.empty() && positionInSetup() == before) break; // there is no "it" now
+        bool const isDone = removes(order) && positionInSetup() != before && areGone(order.named[MEANT]);
+        if (isDone) continue; // "just the kings, take the pawns off"
         std::optional<wstring> const answer = carryOut(order);
         append(answers, L" ", answer.value_or(L""));
         isWhole &= answer && (!answer->empty() || !namesPieces({order}));
@@ -139,6 +165,7 @@ wstring arrange(wstring const& line) {
         return L"Name the cells, please, as in \"move e4 to e5\".";
     if (isHeeded && answers.empty() && isPut) return missingInOrder(line);
     bool const isChanged = positionInSetup() != before;
+    if (isWhole) rememberOrders(orders);
     if (isWhole || (isHeeded && !isChanged)) return answers;
     if (isChanged) restorePosition(before);
     return namesPieces(orders) ? unclear() : L"";
@@ -179,16 +206,19 @@ wstring arrangeIfTold(wstring const& line, Understood const& understood) {
             return (questions.contains(part.meaning.question) || part.meaning.question == START) &&
                    (part.isOrder() || !isAsking);
         });
-    bool const isOrder = isSure ? isTold : !isAsking && std::ranges::all_of(orders, &Order::isClear);
-    if (!isOrder) return {};
+    bool const areClear = std::ranges::all_of(orders, &Order::isClear);
+    bool const isOrder = isSure ? isTold : !isAsking && areClear;
+    bool const goesOn = !isAsking && areClear &&
+                        ((continuesLast(orders) && orders[0].says(Sense::SAME)) || namesPlace(orders));
+    if (!isOrder && !goesOn) return {};
     static QRegularExpression const usual(
         R"(\b(usual|normal|standard|regular|ordinary|start(ing)?|initial|opening) (position|set-?up|board|start)\b)",
         QRegularExpression::CaseInsensitiveOption);
-    bool const isFromStart =
-        QString::fromStdWString(line).contains(usual) ||
-        (isSure && std::ranges::any_of(understood.parts, [](Understood::Part const& part) {
-             return part.meaning.question == START;
-         }));
+    bool const isFromStart = QString::fromStdWString(line).contains(usual) ||
+                             (isSure && !returnsSome(orders) &&
+                              std::ranges::any_of(understood.parts, [](Understood::Part const& part) {
+                                  return part.meaning.question == START;
+                              }));
     if (isFromStart) return placeAsTold(L"start " + line);
     auto const isAsked = [&](wchar_t const* question) {
         return isSure && std::ranges::all_of(understood.parts, [&](Understood::Part const& part) {
@@ -197,11 +227,12 @@ wstring arrangeIfTold(wstring const& line, Understood const& understood) {
     };
     if (isAsked(L"Clear the set-up!") && clearsToStart(orders)) return clearBoard();
     // "And the bishops", after others were removed
-    bool const isRemovalUnsaid =
-        isAsked(L"Remove those pieces!") && std::ranges::all_of(orders, [](Order const& order) {
-            return !order.named[MEANT].empty() && std::ranges::none_of(order.said, isAction) &&
-                   !removes(order) && !order.says(Sense::ONLY) && !order.says(Sense::EACH);
-        });
+    bool const isRemovalUnsaid = isAsked(L"Remove those pieces!") && !continuesLast(orders) &&
+                                 std::ranges::all_of(orders, [](Order const& order) {
+                                     return !order.named[MEANT].empty() &&
+                                            std::ranges::none_of(order.said, isAction) && !removes(order) &&
+                                            !order.says(Sense::ONLY) && !order.says(Sense::EACH);
+                                 });
     return arrange(isRemovalUnsaid ? L"remove " + line : line);
 }
 

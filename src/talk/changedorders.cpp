@@ -3,6 +3,7 @@
 #include "talk/homecells.h"
 #include "talk/namedcells.h"
 #include "talk/onboard.h"
+#include "talk/piecenames.h"
 #include "talk/setupboard.h"
 #include "talk/setupwords.h"
 
@@ -234,7 +235,8 @@ wstring movePieces(Order const& order) {
     if (from.empty()) return moved.isLast ? whyUnknown() : whyNone(moved);
     if (isStep && (!moved.isOne || from.size() == 1)) return shift(from, order);
     if (from.size() > 1 && from.size() == to.size()) return moveAll(from, to);
-    if (from.size() > 1 && !moved.isNew) return whichOf(from);
+    bool const isAny = moved.isNew || (moved.isLast && moved.count == 1); // "one of them"
+    if (from.size() > 1 && !isAny) return whichOf(from);
     if (isStep) return shift({from[0]}, order);
     std::vector<CELL*> const chosen = to.size() == 1 || order.nearness != Sense::UNKNOWN
                                           ? to
@@ -278,12 +280,18 @@ wstring exchangePieces(Order const& order) {
 
 // ----- changing
 
+static std::optional<STONE_TYPE> promotionOf(STONE_TYPE kind) {
+    if (game().m_gameCode == game_SHOGI)
+        return pieceCalled(game(), L"promoted " + wstring(nameOf(game(), kind)));
+    return pieceCalled(game(), game().m_gameCode == game_CHESS ? L"queen" : L"king");
+}
+
 wstring changePieces(Order const& order) {
     NamedPieces wish = order.named[BECOMES].empty() ? NamedPieces() : order.named[BECOMES][0];
     NamedPieces const meant =
         order.named[MEANT].empty() ? NamedPieces{.isLast = true} : order.named[MEANT][0];
     std::vector<CELL*> changed = standing(meant);
-    if (order.says(Sense::CROWN)) wish.kind = type_KING;
+    if (order.says(Sense::CROWN) && !changed.empty()) wish.kind = promotionOf(changed[0]->m_type);
     bool const isMan =
         order.says(Sense::MAKE) && wish.isNamed && !wish.kind && wish.side == STONE_FREE; // "ordinary ones"
     if (isMan) wish.kind = XBase::me()->m_pGame->m_minStoneType;

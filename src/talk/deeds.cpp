@@ -21,7 +21,7 @@ struct Deed {
     std::initializer_list<Sense> limits;
 };
 constexpr Sense LIMITS[]{Sense::HALF,  Sense::FRONT,   Sense::FEWER, Sense::ONLY, Sense::EACH,
-                         Sense::OTHER, Sense::TOO_FAR, Sense::STEP,  Sense::NONE};
+                         Sense::OTHER, Sense::TOO_FAR, Sense::STEP,  Sense::NONE, Sense::SAME};
 
 bool heeds(Deed const& deed, Order const& order) {
     for (int role = MEANT; role < ROLES; ++role)

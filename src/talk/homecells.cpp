@@ -22,12 +22,38 @@ std::vector<CELL*> choose(std::vector<CELL*> cells, int count, STONE side, STONE
     auto const order = [&](CELL const* cell) {
         Piece const& first = start[cell->m_index];
         bool const isHome = first.stone == side && first.type == kind;
-        int const fromSide = side == STONE_X ? cell->m_row : lastRow - cell->m_row;
-        return std::tuple(!cell->isFree(), !isHome, fromSide, std::abs(2 * cell->m_col - board.m_cols + 1));
+        bool const isGo = board.m_pGame->m_gameCode == game_GO; // there opposite corners come first
+        int const fromSide = isGo              ? cell->m_row != cell->m_col
+                             : side == STONE_X ? cell->m_row
+                                               : lastRow - cell->m_row;
+        int const fromMiddle = std::abs(2 * cell->m_col - board.m_cols + 1);
+        int const inward = isGo ? -fromMiddle - std::abs(2 * cell->m_row - lastRow) : 0;
+        return std::tuple(!cell->isFree(), !isHome, inward, fromSide, fromMiddle);
     };
     std::ranges::stable_sort(cells, {}, order);
     if (int(cells.size()) > count) cells.resize(count);
     return cells;
+}
+
+std::vector<CELL*> oppositeCells() {
+    BaseBoard& board = *XBase::me()->m_pBoard;
+    Pieces const start = piecesAtStart();
+    auto const turned = [&](bool areColumnsTurned) {
+        std::vector<CELL*> cells;
+        for (CELL const& cell : board.cells())
+            cells.push_back(board.cellAt(board.rowCount() - 1 - cell.m_row,
+                                         areColumnsTurned ? board.m_cols - 1 - cell.m_col : cell.m_col));
+        return cells;
+    };
+    auto const fits = [&](std::vector<CELL*> const& cells) {
+        for (size_t i = 0; i < start.size(); ++i)
+            if (isSide(start[i].stone) &&
+                !(cells[i] && start[cells[i]->m_index] == Piece{otherSide(start[i].stone), start[i].type}))
+                return false;
+        return true;
+    };
+    std::vector<CELL*> const facing = turned(false), across = turned(true);
+    return fits(facing) || !fits(across) ? facing : across;
 }
 
 std::vector<CELL*> choose(int count, STONE side, STONE_TYPE kind) {

@@ -9,6 +9,10 @@ namespace chat {
 std::vector<CELL*> choose(std::vector<CELL*> cells, int count, STONE side, STONE_TYPE kind);
 std::vector<CELL*> choose(int count, STONE side, STONE_TYPE kind); // of the whole board
 
+// For each cell the one where the other side has what this side has here: in chess e8 for e1, in checkers the
+// one across the middle. Null: there is none.
+std::vector<CELL*> oppositeCells();
+
 // A side has one king, and no game begins with more.
 bool isOnlyKing(STONE_TYPE kind);
 

@@ -32,24 +32,29 @@ bool extend(NamedPieces& pieces, Token const& token) {
         return true;
     }
     if (isDone || isCountedAgain) return false;
-    static QRegularExpression const them("\\b(them|em)\\b"),
+    static QRegularExpression const them("\\b(them|em)\\b"), any("^(one|any) of them$"),
         several("^(them|they|em|these|those|(each|both) of them)$");
     switch (token.sense) {
     case Sense::SIDE:
         if (pieces.side != STONE_FREE && pieces.side != token.side && !pieces.isKnown) return false;
         pieces.side = token.side;
         pieces.isNamed = token.isPlural;
+        pieces.kind = token.kind;
         pieces.isKnown |= colourCalled(token.text.toStdWString()) == STONE_FREE; // "my"
         break;
     case Sense::KIND:
     case Sense::PIECE:
         pieces.kind = token.kind;
+        if (pieces.side == STONE_FREE) pieces.side = token.side;
         pieces.isNamed = true;
         pieces.isOne |= !token.isPlural && !pieces.areAll; // "one of my men"
         if (token.text == "one" && !pieces.isKnown) pieces.count = 1;
         break;
     case Sense::COUNT: pieces.count = token.count; break;
-    case Sense::THE: pieces.isKnown = true; break;
+    case Sense::THE:
+        pieces.isKnown = true;
+        pieces.isOther |= token.text == "other";
+        break;
     case Sense::ANY: pieces.isNew = pieces.isOne = true; break;
     case Sense::MORE: pieces.isNew = true; break;
     case Sense::ALL:
@@ -59,6 +64,7 @@ bool extend(NamedPieces& pieces, Token const& token) {
     case Sense::IT:
         pieces.isLast = true;
         pieces.isOne = !token.text.contains(several);
+        if (token.text.contains(any)) pieces.count = 1;
         break;
     default: break;
     }

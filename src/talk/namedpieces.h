@@ -17,6 +17,7 @@ struct NamedPieces {
     bool areCalled = false; // the cells, by their own names
     bool isKnown = false;   // "the", and not "a"
     bool isNew = false;     // "another"
+    bool isOther = false;   // "the other": not the last one
     bool areAll = false;    // "all", or on each of the cells
     bool isLast = false;    // "it": what was changed last
     bool isOwned = false;   // "Black only gets pawns" says nothing of White's

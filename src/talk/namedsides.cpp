@@ -3,18 +3,45 @@
 #include "base/text.h"
 #include "core/play/xbase.h"
 #include "talk/boardfacts.h"
+#include "talk/homecells.h"
 #include "talk/onboard.h"
+#include "talk/setupboard.h"
 
 #include <QRegularExpression>
 
+#include <algorithm>
+
 namespace chat {
+
+namespace {
+
+// What people call the sides of some games beside the names that these have here.
+STONE sideKnownAs(QString const& name) {
+    static QRegularExpression const attacker("^(attacker|besieger|muscovite)$"),
+        defender("^(defender|guard|bodyguard|protector|swede)$");
+    if (game().m_gameCode == game_XIANGQI) return name == "black" ? STONE_O : STONE_FREE;
+    if (game().m_gameCode == game_SHOGI)
+        return name == "black" ? STONE_X : name == "white" ? STONE_O : STONE_FREE;
+    bool const isDefender = name.contains(defender);
+    if (game().m_gameGroup != group_TAFL || !(isDefender || name.contains(attacker))) return STONE_FREE;
+    return isDefender ? sideOfOnlyKing() : otherSide(sideOfOnlyKing());
+}
+
+} // namespace
+
+STONE sideOfOnlyKing() {
+    if (game().m_gameGroup != group_TAFL) return STONE_FREE;
+    Pieces const start = piecesAtStart();
+    auto const king = std::ranges::find_if(start, isOnlyKing, &Piece::type);
+    return king == start.end() ? STONE_FREE : king->stone;
+}
 
 STONE colourCalled(std::wstring const& word) {
     static QRegularExpression const ending("\\W?s$");
-    std::wstring const colour = QString::fromStdWString(word).remove(ending).toStdWString();
+    QString const colour = QString::fromStdWString(word).toLower().remove(ending);
     for (STONE const side : {STONE_X, STONE_O})
-        if (mylb::cmpi(game().getStoneName(side), colour) == 0) return side;
-    return STONE_FREE;
+        if (mylb::cmpi(game().getStoneName(side), colour.toStdWString()) == 0) return side;
+    return sideKnownAs(colour);
 }
 
 STONE personIn(std::wstring const& sentence) {

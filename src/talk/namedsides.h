@@ -7,6 +7,7 @@
 namespace chat {
 
 STONE colourCalled(std::wstring const& word); // "white", "blacks"; free: it is no side's name
+STONE sideOfOnlyKing(); // in the games of the north just one side has a king; free: in any other
 // The side of the person who says it, as it is told ("I'm black") or played; free: people play both.
 STONE personIn(std::wstring const& sentence);
 // The side that "white", "my" or "his" means; free: none.

@@ -70,11 +70,17 @@ bool isAll(NamedPieces const& pieces) {
 // "Pawns off, all of them", "a rook, a white one", "a king, black, in the middle", "a bishop, it's on g7":
 // what names no kind tells more of the last pieces.
 bool completes(NamedPieces& last, NamedPieces const& more) {
+    if (isCount(more) && last.kind && last.count == 0 && last.cells.empty()) { // "kings, one each"
+        last.count = more.count;
+        return true;
+    }
     bool const isOther = more.kind || more.count > 1 || last.isSide() ||
                          (more.isNamed && !isAll(more) && last.side != STONE_FREE);
     bool const isOfOther = last.side != STONE_FREE && more.side != last.side;
     bool const isElsewhere = !more.cells.empty() && (last.areCalled || !last.kind || isOfOther);
     if (!more.isLast && (isOther || isElsewhere)) return false;
+    bool const isOnlyPlace = last.areCalled && !last.isNamed && last.side == STONE_FREE;
+    last.isLast |= isOnlyPlace && more.isLast && !more.cells.empty(); // "e4, move it there"
     if (!more.cells.empty() && !last.areCalled) last.cells = more.cells, last.areCalled = more.areCalled;
     last.areAll |= isAll(more) && !more.isLast;
     if (more.side != STONE_FREE) last.side = isOfOther ? STONE_FREE : more.side; // "white and black"
@@ -114,6 +120,8 @@ void note(Order& order, Part const& part) {
     if (part.text == "clear" || part.text == "wipe")
         order.said.insert(Sense::ALL); // alone it means everything
     if (part.sense == Sense::ALONE) order.said.insert(Sense::ONLY);
+    if (part.sense == Sense::BESIDE && part.text.contains(" side"))
+        order.said.insert(Sense::ALL); // "on each side of the king"
     if (isNearness(part.sense)) order.nearness = part.sense;
     if (part.sense == Sense::STRANGE) order.strange = part.text.toStdWString();
     if (!isWay(part.sense)) return;
@@ -221,6 +229,12 @@ void read(std::vector<Order>& orders, Role& role, Part const& part, STONE sideBe
                          !orders.back().named[BECOMES].empty();
     if (isOther) { // "the king should be on g1 and the rook on f1"
         orders.push_back({.said = orders.back().said});
+        role = MEANT;
+    }
+    bool const isAgain = part.sense == Sense::SAME && !orders.back().named[MEANT].empty() &&
+                         !orders.back().named[MEANT][0].isSide();
+    if (isAgain) { // "a white rook on a1, the same for black"
+        orders.emplace_back();
         role = MEANT;
     }
     Order& order = orders.back();

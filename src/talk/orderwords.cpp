@@ -1,6 +1,7 @@
 #include "talk/orderwords.h"
 
 #include "core/play/xbase.h"
+#include "talk/homecells.h"
 #include "talk/namedcells.h"
 #include "talk/namednumbers.h"
 #include "talk/namedsides.h"
@@ -29,7 +30,7 @@ constexpr std::pair<Sense, char const*> TABLE[]{
      "left over|alone|though|tho|in the way|ending|endgame|forgot|forgotten|in a row|in a line|side by "
      "side|whatever|whatevers|whats|what "
      "is|own|really|very|standing|stands|stand|placed|sitting|says|newspaper|paper|book"},
-    {Sense::SAID, "normal ones|in total|altogether|instead|rather|little|dear|over|across|like|as|how"},
+    {Sense::SAID, "normal ones|in total|altogether|instead|rather|little|dear|across|like|as|how"},
     {Sense::SAID, "of the same colour|of the same color|it was|it is|gone|goes|go|always|way|the way|forget "
                   "it|never mind|colour|colours|color"},
     {Sense::SAID,
@@ -44,8 +45,9 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::REASON, "so|so that|because|cause|cos|since|to practise|to practice|to make it|to see|hes|shes"},
     {Sense::REASON, "theyre|im|he is|she is|they are|i am|as in|than|who|if|its|i wanna|to show|for fun"},
     {Sense::REASON, "we are|to give|he was|she was|they were|to make up for it|to make up for"},
-    {Sense::REASON, "hitting|attacking|defending|protecting|guarding|to keep the peace|so he can move|so she "
-                    "can move|so i can move"},
+    {Sense::REASON,
+     "while|hitting|attacking|defending|protecting|guarding|to keep the peace|so he can move|so she "
+     "can move|so i can move"},
     {Sense::REASON,
      "i put|you put|he put|she put|it put|i have put|you have put|ive put|youve put|always get"},
     {Sense::CANNOT,
@@ -88,8 +90,8 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::SWAP, "swap|exchange|switch|trade|change places|swap places|trade places|change over"},
     {Sense::SWAP, "the wrong way round|wrong way round|the wrong way around|wrong way around"},
     {Sense::SWAP, "the other way round|vice versa|muddled|mixed up|swapped|exchanged"},
-    {Sense::MAKE, "make|turn|change|convert|replace|paint|promote"},
-    {Sense::CROWN, "crown"},
+    {Sense::MAKE, "make|turn|change|convert|replace|paint"},
+    {Sense::CROWN, "crown|promote"},
     {Sense::BE, "should be|should have been|must be|ought to be|has to be|have to be|needs to be"},
     {Sense::BE, "was meant to be|is meant to be|were meant to be|meant to be|supposed to be|is|are|was|were"},
     {Sense::BE, "be|belongs|belong|should|ought to|wants to be"},
@@ -103,7 +105,8 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::OF, "of|for"},
     {Sense::WITH, "with|by"},
     {Sense::AGAINST, "against|versus|vs|v"},
-    {Sense::EXCEPT, "except|except for|but|besides|apart from|other than|that isnt|that is not|that arent"},
+    {Sense::EXCEPT,
+     "except|exept|except for|but|besides|apart from|other than|that isnt|that is not|that arent"},
     {Sense::EXCEPT, "that are not|which isnt|which arent|thats not|who isnt|who arent"},
     {Sense::ONLY, "only|just|nothing but|nothing except|bare|lone"},
     {Sense::ONLY, "nothing on the board but|nothing on the board except"},
@@ -119,10 +122,12 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::OOPS, "not there|i wanted|but i wanted|correction|should have said"},
     {Sense::OTHER, "the other colour|the other color|wrong colour|wrong color"},
     {Sense::OTHER, "the opposite colour"},
-    {Sense::BESIDE, "next to|right next to|beside|alongside|near"},
+    {Sense::SAME, "the same|same|the same again|the same thing|the same pieces|exactly the same|likewise"},
+    {Sense::BESIDE,
+     "on each side of|on both sides of|on either side of|next to|right next to|beside|alongside|near"},
     {Sense::AHEAD, "in front of|right in front of|ahead of|before"},
     {Sense::BEHIND, "behind|right behind"},
-    {Sense::AROUND, "around|round"},
+    {Sense::AROUND, "around|round|over"},
     {Sense::LEFT_OF, "left of|to the left of|on the left of|on the square left of"},
     {Sense::RIGHT_OF, "right of|to the right of|on the right of|on the square right of"},
     {Sense::ACROSS, "the other side|on the other side|to the other side|the other side of|on the other side "
@@ -154,6 +159,8 @@ QString written(std::wstring const& text) {
         {QRegularExpression("\\x{2019}"), "'"},
         {QRegularExpression(R"(\bone's\b|(?<=\bthat )ones\b)"), "one is"},
         {QRegularExpression(R"(\b(\d{1,2}) (?=\d{1,2}\b))"), "\\1, "},
+        {QRegularExpression(R"(\btengen\b)"), "the middle"},
+        {QRegularExpression(R"(\bhandicap( of)?(?= (\w+ )?stones?\b))"), "black"}, // of go
         {QRegularExpression(R"(\bgimme\b)"), "give me"},
         {QRegularExpression(R"(\bwanna\b)"), "want to"},
         {QRegularExpression(R"(\ba (couple|pair)( of)?\b)"), "two"},
@@ -196,6 +203,7 @@ Token nounAt(QString const& typed, STONE person) {
     for (QString const& each : {word, single})
         if ((token.kind = pieceCalled(*XBase::me()->m_pGame, each.toStdWString()))) {
             token.sense = Sense::KIND;
+            if (isOnlyKing(*token.kind)) token.side = sideOfOnlyKing();
             return token;
         }
     token.side = sideCalled(word.toStdWString(), person);

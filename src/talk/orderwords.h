@@ -65,6 +65,7 @@ enum class Sense {
     NOT,
     OOPS,
     OTHER, // "the other colour"
+    SAME,  // "the same for black"
     // --- where
     BESIDE,
     AHEAD,

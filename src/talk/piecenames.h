@@ -48,6 +48,9 @@ inline constexpr std::pair<STONE_TYPE, std::wstring_view> PIECE_NAMES[]{
     {type_PROMOTED_SILVER, L"promoted silver"},
     {type_PROMOTED_BISHOP, L"promoted bishop"},
     {type_PROMOTED_ROOK, L"promoted rook"},
+    {type_PROMOTED_ROOK, L"dragon"},
+    {type_PROMOTED_BISHOP, L"horse"},
+    {type_PROMOTED_PAWN, L"tokin"},
 
     {type_XQ_PAWN, L"soldier"},
     {type_XQ_PAWN, L"pawn"},

@@ -1,5 +1,6 @@
 #include "talk/carryingout.h"
 #include "talk/homecells.h"
+#include "talk/namedcells.h"
 #include "talk/onboard.h"
 #include "talk/setupboard.h"
 
@@ -20,7 +21,8 @@ struct Placement {
 };
 
 bool hasOnlyMen() {
-    return game().m_minStoneType == game().m_maxStoneType || game().m_maxStoneType == type_KING;
+    return game().m_minStoneType == game().m_maxStoneType || game().m_maxStoneType == type_KING ||
+           game().m_gameGroup == group_TAFL;
 }
 
 bool isKing(NamedPieces const& pieces) { return pieces.kind && isOnlyKing(*pieces.kind); }
@@ -46,6 +48,9 @@ std::vector<CELL*> cellsFor(NamedPieces const& pieces, std::vector<Placement> co
         for (CELL& cell : board().cells())
             if (cell.isFree() && std::ranges::count(taken, &cell, &Placement::cell) == 0)
                 free.push_back(&cell);
+        std::vector<CELL*> const stars =
+            game().m_gameCode == game_GO ? cellsNamedIn(L"on the star points") : std::vector<CELL*>();
+        if (std::ssize(stars) >= count) free = stars; // of a handicap
         return choose(free, count, side, *pieces.kind);
     }
     std::vector<CELL*> cells = pieces.cells;
@@ -92,8 +97,12 @@ void complete(std::vector<NamedPieces>& pieces) {
     else if (!last.empty())
         kind = last.back()->m_type; // "and one on h2"
     for (NamedPieces& each : pieces) {
-        if (each.isLast && removedLast()) each.side = removedLast()->stone, each.kind = removedLast()->type;
+        bool const isOfLast = each.isLast || (!each.kind && each.side == STONE_FREE); // "put one back on b1"
+        if (isOfLast && removedLast()) each.side = removedLast()->stone, each.kind = removedLast()->type;
         if (!each.kind && each.side == STONE_FREE && !last.empty()) each.side = last.back()->m_stone;
+        std::vector<CELL*> const kings = isKing(each) ? standing({.kind = each.kind}) : std::vector<CELL*>();
+        if (each.isOther && each.side == STONE_FREE && kings.size() == 1)
+            each.side = otherSide(kings[0]->m_stone);
         bool const areMen = !each.kind && each.count > 0 && each.cells.empty(); // in chess they are pawns
         if (areMen && (!kind || isOnlyKing(*kind))) kind = game().m_minStoneType;
         each.kind = kind = each.kind ? each.kind : kind;
@@ -137,7 +146,8 @@ bool setNear(Order const& order, NamedPieces& pieces) {
     std::vector<CELL*> const neighbours = standing(order.named[NEAR][0]);
     if (pieces.side == STONE_FREE && !neighbours.empty()) pieces.side = neighbours[0]->m_stone;
     constexpr size_t BOTH_SIDES = 2;
-    size_t const count = pieces.isOne                      ? 1
+    size_t const count = order.says(Sense::ALL)            ? BOTH_SIDES
+                         : pieces.isOne || !pieces.isNamed ? 1 // "white next to it"
                          : pieces.count > 0                ? pieces.count
                          : order.nearness == Sense::BESIDE ? BOTH_SIDES
                                                            : pieces.cells.size();
@@ -171,6 +181,9 @@ std::vector<NamedPieces> piecesToPut(Order const& order) {
     if (order.says(Sense::FILL) && !pieces.empty() && pieces[0].areAll &&
         pieces[0].cells.empty()) // "the board"
         for (CELL& cell : board().cells()) pieces[0].cells.push_back(&cell);
+    if (order.says(Sense::REST) && pieces.size() == 1 && pieces[0].cells.empty()) // "black on the rest"
+        for (CELL& cell : board().cells())
+            if (cell.isFree()) pieces[0].cells.push_back(&cell);
     if (order.says(Sense::FILL) && pieces.size() == 2 && !pieces[0].kind && pieces[1].cells.empty()) {
         pieces[1].cells = pieces[0].cells; // "fill the top row with pawns"
         pieces.erase(pieces.begin());

@@ -24,8 +24,15 @@ void findOwners(std::vector<Token>& tokens) {
     static QRegularExpression const his("^(his|her|their|its)$");
     STONE named = STONE_FREE;
     Sense before = Sense::STOP;
+    static QRegularExpression const player("^(computer|machine|opponent|enemy)$");
+    static QRegularExpression const pronoun("^(mine|yours|hers|theirs)$");
+    std::optional<STONE_TYPE> kind;
     for (Token& token : tokens) {
-        if (STONE const side = colourCalled(token.text.toStdWString()); side != STONE_FREE) named = side;
+        if (token.kind) kind = token.kind;
+        if (token.text.contains(pronoun)) token.kind = kind; // "without a rook, take mine off"
+        STONE const side = colourCalled(token.text.toStdWString());
+        bool const isOwner = side != STONE_FREE || token.sense == Sense::KIND || token.text.contains(player);
+        if (isOwner && token.side != STONE_FREE) named = token.side;
         if (named != STONE_FREE && token.text.contains(his)) {
             token.side = named;
             token.sense = before == Sense::OF ? Sense::THE : Sense::SIDE; // "strip White of his pawns"
@@ -78,11 +85,16 @@ void settleNumber(Token& token, Token const& before, Token const& after) {
     static std::set<Sense> const behindCount{Sense::EACH,    Sense::FEWER,   Sense::AGAINST, Sense::STEP,
                                              Sense::TOO_FAR, Sense::LEFT,    Sense::RIGHT,   Sense::UP,
                                              Sense::DOWN,    Sense::FORWARD, Sense::BACKWARD};
-    bool const isBefore = token.count > 1 && isNoun(after) && !after.isPlural;  // "14 king"
+    bool const isBefore = // "14 king", "the 14 one"
+        token.count > 1 && (isNoun(after) || after.text == "one") && !after.isPlural;
     bool const isBehind = isNoun(before) && !before.isPlural && !isNoun(after); // "king 14"
     if (token.text[0].isDigit() && (isBefore || isBehind)) return setCells(token, isBehind);
     if (token.text == "one" && before.sense == Sense::START) { // "the usual one"
         token.sense = Sense::SAID;
+        return;
+    }
+    if (token.text == "one" && before.sense == Sense::SIDE && after.sense == Sense::SIDE) {
+        token.sense = Sense::PIECE; // "make the red one blue"
         return;
     }
     if (isOfPieces(after) || after.text == "of" || behindCount.contains(after.sense)) return;
@@ -146,6 +158,8 @@ void settleWord(std::vector<Token>& tokens, int at) {
         if (token.text.endsWith("'s") && after.sense == Sense::KIND)
             token = {.sense = Sense::CELLS, .text = token.text, .cells = columnOf(*token.kind, *after.kind)};
         return;
+    case Sense::CROWN: // "promote it to a rook"
+        return turnInto(Sense::MAKE, std::ranges::count(tokens, Sense::TO, &Token::sense) > 0);
     case Sense::ANY: // "up a row"
         if (after.sense == Sense::STEP) token.sense = Sense::COUNT, token.count = 1;
         return;
@@ -194,9 +208,10 @@ void settleWord(std::vector<Token>& tokens, int at) {
         return turnInto(Sense::UNKNOWN, token.text.startsWith("belong") && after.sense == Sense::TO);
     case Sense::HOME:
         if (before.text == "the") return turnInto(Sense::UNKNOWN, true); // "at the back"
-        return turnInto(Sense::SAID, after.sense == Sense::ON || after.sense == Sense::CELLS);
-    case Sense::LEFT: return turnInto(Sense::SAID, isBeforePieces); // "he left me two"
-    case Sense::UP:                                                 // "put it up"
+        return turnInto(Sense::SAID, after.sense == Sense::ON || after.sense == Sense::CELLS ||
+                                         tokenAt(at + 2).sense == Sense::SIDE); // "back to black"
+    case Sense::LEFT: return turnInto(Sense::SAID, isBeforePieces);             // "he left me two"
+    case Sense::UP:                                                             // "put it up"
     case Sense::DOWN:
         return turnInto(Sense::SAID,
                         after.sense == Sense::ON || after.sense == Sense::CELLS ||
@@ -208,7 +223,12 @@ void settleWord(std::vector<Token>& tokens, int at) {
         return turnInto(Sense::SAID, !isWay);
     }
     case Sense::AROUND: { // "change them round"
-        bool const isChange = std::ranges::count(tokens, "change", &Token::text) > 0;
+        bool const isChange = std::ranges::count(tokens, "change", &Token::text) > 0 ||
+                              before.text == "turn"; // "turn the colours round"
+        bool const isTurned = std::ranges::count(tokens, "turn", &Token::text) > 0 && isNoun(before);
+        bool const areOfSide = std::ranges::count(tokens, Sense::SIDE, &Token::sense) > 0;
+        if (isTurned && (!before.isPlural || areOfSide) && !isBeforePieces)
+            return turnInto(Sense::OTHER, true);
         return turnInto(isChange ? Sense::SWAP : Sense::SAID, !isBeforePieces && after.sense != Sense::IT);
     }
     case Sense::OOPS: return turnInto(Sense::NO, token.text == "no" && isOfPieces(after)); // "no, a pawn"

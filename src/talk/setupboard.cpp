@@ -139,14 +139,26 @@ wstring whyUnknown() {
            L"on e4 white\" or \"move e4 to e5\".";
 }
 
+// "The other one" is like the last; where only one stands, the other has still to come.
+static std::vector<CELL*> othersThan(std::vector<CELL*> const& last, std::vector<CELL*> found,
+                                     bool areAlike) {
+    if (found.size() < 2 && !removedLast()) return {};
+    std::erase_if(found, [&](CELL const* cell) {
+        return std::ranges::count(last, cell) > 0 ||
+               (areAlike && !last.empty() && cell->m_type != last.back()->m_type);
+    });
+    return found;
+}
+
 // Those that are meant; of several rooks "the rook" is the one that was put there last.
 std::vector<CELL*> standing(NamedPieces const& pieces) {
-    if (pieces.isLast && pieces.cells.empty()) return placedLast();
+    std::vector<CELL*> last = placedLast();
+    if (pieces.isLast && pieces.cells.empty()) return last;
     std::vector<CELL*> found;
     for (CELL& cell : board().cells())
         if (isSide(cell.m_stone) && pieces.means(cell)) found.push_back(&cell);
+    if (pieces.isOther && pieces.cells.empty()) return othersThan(last, found, !pieces.kind);
     if (!pieces.isOne || found.size() < 2) return found;
-    std::vector<CELL*> last = placedLast();
     std::erase_if(last, [&](CELL const* cell) { return std::ranges::count(found, cell) == 0; });
     return last.size() == 1 ? last : found;
 }
@@ -168,7 +180,9 @@ wstring whyNone(NamedPieces const& pieces) {
 wstring whyOneKing(STONE side) {
     std::vector<CELL*> kings = standing({.side = side});
     std::erase_if(kings, [](CELL const* cell) { return !isOnlyKing(cell->m_type); });
-    return L"Each side has one king, and no game could begin with more." +
+    return (game().m_gameGroup == group_TAFL
+                ? wstring(L"Only the defenders have a king, and just one.")
+                : wstring(L"Each side has one king, and no game could begin with more.")) +
            (kings.empty() ? L"" : L" On the board: " + piecesNamedOn(kings) + L".");
 }
 

@@ -7,6 +7,7 @@
 #include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/boardfacts.h"
+#include "talk/homecells.h"
 #include "talk/namedcells.h"
 #include "talk/onboard.h"
 #include "talk/piecenames.h"
@@ -24,16 +25,44 @@ namespace {
 
 constexpr size_t PIECES_LISTED = 12;
 
+// Are there men on the board that go from their side's end to the other? Those that stand where the other
+// side begins were only given the wrong colour.
+bool goForward() {
+    Pieces const start = piecesAtStart();
+    int const middle = board().rowCount() / 2;
+    int atHome = 0;
+    bool hasMen = false, hasEnds = false;
+    for (CELL const& cell : board().cells()) {
+        STONE const owner = start[cell.m_index].stone;
+        if (isSide(owner) && (owner == STONE_X) != (cell.m_row < middle)) return false;
+        hasEnds |= isSide(owner);
+        hasMen |= isSide(cell.m_stone) && cell.m_type == game().m_minStoneType;
+        if (isSide(owner) && isSide(cell.m_stone)) atHome += owner == cell.m_stone ? 1 : -1;
+    }
+    return hasMen && hasEnds && atHome >= 0;
+}
+
 bool hasKinds() { return game().m_minStoneType != game().m_maxStoneType; }
 
 } // namespace
 
 wstring swapPieces() {
-    changePosition([] {
-        for (CELL& cell : board().cells())
-            if (isSide(cell.m_stone)) cell.m_stone = otherSide(cell.m_stone);
+    bool const areTurned = goForward();
+    Pieces const before = piecesOf(board());
+    std::vector<CELL*> const opposite = areTurned ? oppositeCells() : std::vector<CELL*>();
+    STONE const next = otherSide(board().sideToMove());
+    changePosition([&] {
+        if (areTurned) board().setBoardTo(STONE_FREE);
+        for (CELL& cell : board().cells()) {
+            Piece const& piece = before[cell.m_index];
+            CELL* const to = areTurned ? opposite[cell.m_index] : &cell;
+            if (isSide(piece.stone) && to) put(*to, otherSide(piece.stone), piece.type);
+        }
+        board().m_setupSide = next;
     });
-    return L"Done. The pieces have changed sides.";
+    return (areTurned ? L"Done. Each side has what the other had, at its own end of the board, and "
+                      : L"Done. The pieces have changed their colours, and ") +
+           game().getStoneName(next) + L" moves first now.";
 }
 
 // "The same for black": as White's pieces stand, seen from the other end. Otherwise left becomes right.
@@ -43,6 +72,7 @@ wstring mirrorPosition(wstring const& text) {
     Pieces const before = piecesOf(board());
     QString const typed = QString::fromStdWString(text).toLower();
     bool const isForOther = typed.contains(same);
+    std::vector<CELL*> const opposite = oppositeCells();
     STONE to = STONE_O;
     if (typed.contains(QRegularExpression(R"(\b(for|give) white\b)"))) to = STONE_X;
     changePosition([&] {
@@ -52,9 +82,8 @@ wstring mirrorPosition(wstring const& text) {
         for (CELL const& cell : board().cells()) {
             Piece const& piece = before[cell.m_index];
             if (!isSide(piece.stone) || (isForOther && piece.stone == to)) continue;
-            int const row = isForOther ? board().rowCount() - 1 - cell.m_row : cell.m_row;
-            bool const isTurned = !isForOther || !takesPiece(*board().cellAt(row, cell.m_col));
-            CELL* const other = board().cellAt(row, isTurned ? board().m_cols - 1 - cell.m_col : cell.m_col);
+            CELL* const other = isForOther ? opposite[cell.m_index]
+                                           : board().cellAt(cell.m_row, board().m_cols - 1 - cell.m_col);
             if (other && takesPiece(*other)) put(*other, isForOther ? to : piece.stone, piece.type);
         }
     });
@@ -230,12 +259,20 @@ wstring checksInSetup() {
 }
 
 wstring limitOfPieces() {
+    if (game().m_gameGroup == group_TAFL)
+        return L"Put as many men as you like. Only the defenders have a king, and just one.";
     if (game().m_maxStoneType >= type_PAWN)
         return L"Put as many as you like, but each side has exactly one king: the game is about catching "
                L"him.";
     int const most = mostPieces();
-    return most > 0 ? L"Each side can have up to " + mylb::intToText(most) + L" pieces, men or kings."
-                    : L"Put as many as you like: there is no limit.";
+    if (most == 0) return L"Put as many as you like: there is no limit.";
+    wstring standing;
+    for (STONE const side : {STONE_X, STONE_O})
+        append(standing, L", ",
+               game().getStoneName(side) + L" " +
+                   mylb::intToText(int(std::ranges::count(board().cells(), side, &CELL::m_stone))));
+    return L"Each side can have up to " + mylb::intToText(most) + L" pieces" +
+           (hasKinds() ? L", men or kings" : L"") + L". On the board now: " + standing + L".";
 }
 
 wstring readFenInSetup(wstring const& text) {

@@ -197,11 +197,11 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
              {"Is this position legal?", "is the end of a game"},
              {"white pawn a2", "a2"},
              {"Is this position legal now?", "A game can begin"},
-             {"Swap all pieces", "changed sides"},
-             {"fen", "4K3/8/8/8/8/8/p7/4k3 b"},
+             {"Swap all pieces", "at its own end of the board, and White moves first"},
+             {"fen", "4k3/p7/8/8/8/8/8/4K3 w"},
              {"fen 8/8/8/8/8/8/8/8", "no position of Chess"}})
         expect(line, fact);
-    CHECK(base.m_pBoard->cellAt(0, 4)->m_stone == STONE_O);
+    CHECK(base.m_pBoard->cellAt(6, 0)->m_stone == STONE_O);
     CHECK(base.m_pBoard->cellAt(7, 4)->m_type == type_CHESS_KING);
     expect("clear", "OK");
     CHECK(base.m_pBoard->m_setupState == setup_EDITING);

@@ -194,6 +194,35 @@ TEST_CASE_FIXTURE(Telling, "in set-up an order may refer to what was said before
           {"place W: Kg1, Pa2; B: Kg8", "Done. Only these are on the board: g1, a2, g8."}});
 }
 
+TEST_CASE_FIXTURE(Telling, "what an order leaves out in set-up is as it was said before") {
+    base.m_pBoard->setSetupMode(setup_EDITING);
+    runs({{"place white king g1, black king g8, white pawn a2", "Done. Only these"},
+          {"place a white queen on a1", "Done. New on the board: a1."},
+          {"place oops i meant b1, move it there", "Done. The white queen stands on b1 now."},
+          {"place and the same for black", "Done. New on the board: b8."},
+          {"place 8 white pawns on the second row", "Done. New on the board: d2, e2,"},
+          {"place the same for black on row 7", "Done. New on the board: e7, d7,"},
+          {"place take the white queen off", "Done. Empty now: b1."},
+          {"place and the black one", "Done. Empty now: b8."},
+          {"place and the pawn on h7", "Done. Empty now: h7."},
+          {"place a white rook on a1", "Done. New on the board: a1."},
+          {"place the other one on h1", "Done. New on the board: h1."},
+          {"place swapped", "Done. Each side has what the other had, at its own end of the board, and Black"},
+          {"place the white king on f1", "Done. The white king stands on f1 now."},
+          {"place the other king on c8", "Done. The black king stands on c8 now."}});
+    say("cancel");
+    say("Tablut");
+    base.m_pBoard->setSetupMode(setup_EDITING);
+    runs({{"place only the king and his guards, take all the attackers away", "Done. Empty now: d1, e1,"},
+          {"place two attackers next to the king", "Done. New on the board: "}});
+    say("cancel");
+    say("Othello");
+    base.m_pBoard->setSetupMode(setup_EDITING);
+    runs({{"place black on the left edge", "Done. New on the board: a1, a2, a3, a4, a5, a6, a7, a8."},
+          {"place the same on the right", "Done. New on the board: h1, h2, h3, h4, h5, h6, h7, h8."},
+          {"place swapped", "Done. The pieces have changed their colours, and White moves first now."}});
+}
+
 TEST_CASE_FIXTURE(Telling, "in minesweeper only what the numbers prove is told") {
     // Mines on a1, c1, e1, g1 and, beyond the opened row, on a8 and h8.
     std::wstring start;
