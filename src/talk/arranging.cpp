@@ -42,12 +42,14 @@ bool namesPlace(std::vector<Order> const& orders) {
     });
 }
 
-// "The queens back where they belong" asks for no others.
+// "The queens back where they belong", "the attackers as usual" asks for no others.
 bool returnsSome(std::vector<Order> const& orders) {
-    return orders.size() == 1 && orders[0].says(Sense::HOME) && !removes(orders[0]) &&
-           !orders[0].named[MEANT].empty() &&
-           std::ranges::all_of(orders[0].named[MEANT],
-                               [](auto const& each) { return each.kind.has_value(); });
+    auto const areSome = [](NamedPieces const& each) {
+        return each.kind.has_value() || (each.isNamed && each.side != STONE_FREE);
+    };
+    return orders.size() == 1 && (orders[0].says(Sense::HOME) || orders[0].says(Sense::START)) &&
+           !removes(orders[0]) && !orders[0].named[MEANT].empty() &&
+           std::ranges::all_of(orders[0].named[MEANT], areSome);
 }
 
 // "The usual position, but White has no queen"
@@ -196,21 +198,22 @@ wstring arrangeIfTold(wstring const& line, Understood const& understood) {
                                              L"Empty that cell!",        L"How do I move a piece in set-up?",
                                              L"Clear the set-up!",       L"How do I put a piece there?",
                                              L"How do I remove a piece?"};
+    static std::set<wstring> const undoing{L"Undo!", L"How do I undo in set-up?"};
     std::vector<Order> const orders = ordersIn(line);
-    bool const isAsking = asksAnything(line);
+    bool const isAsking = asksAnything(line), isPlaced = namesPlace(orders);
     constexpr wchar_t const* START = L"Put the pieces as a game begins!";
     bool const isSure = understood.degree == Understood::WELL && !understood.parts.empty();
     bool const isTold =
         !isQuestion(line) && std::ranges::all_of(understood.parts, [&](Understood::Part const& part) {
             // "A pawn stands wrong, how do I get rid of it"
-            return (questions.contains(part.meaning.question) || part.meaning.question == START) &&
+            return (questions.contains(part.meaning.question) || part.meaning.question == START ||
+                    (isPlaced && undoing.contains(part.meaning.question))) &&
                    (part.isOrder() || !isAsking);
         });
     bool const areClear = std::ranges::all_of(orders, &Order::isClear);
     bool const isOrder = isSure ? isTold : !isAsking && areClear;
-    bool const goesOn = !isAsking && areClear &&
-                        ((continuesLast(orders) && orders[0].says(Sense::SAME)) || namesPlace(orders));
-    if (!isOrder && !goesOn) return {};
+    bool const isSame = !isAsking && areClear && continuesLast(orders) && orders[0].says(Sense::SAME);
+    if (!isOrder && !isSame) return {};
     static QRegularExpression const usual(
         R"(\b(usual|normal|standard|regular|ordinary|start(ing)?|initial|opening) (position|set-?up|board|start)\b)",
         QRegularExpression::CaseInsensitiveOption);

@@ -152,7 +152,7 @@ std::vector<CELL*> cellsNear(Order const& order, int count) {
     std::vector<CELL*> found = standing(anchor);
     if (anchor.isLast && anchor.isOne && found.size() > 1) // "a rook, a king, and pawns in front of him"
         std::erase_if(found, [](CELL const* cell) { return !isOnlyKing(cell->m_type); });
-    if (anchor.isLast && found.size() > 1 && !meant.empty() && meant[0].side != STONE_FREE)
+    if (anchor.side == STONE_FREE && found.size() > 1 && !meant.empty() && meant[0].side != STONE_FREE)
         std::erase_if(found, [&](CELL const* cell) { return cell->m_stone != meant[0].side; });
     if (found.size() != 1) return {};
 

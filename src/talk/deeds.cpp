@@ -73,8 +73,10 @@ bool composes(Order const& order) {
     bool const isKept = order.says(Sense::KEEP) && (order.says(Sense::ONLY) || order.says(Sense::REST) ||
                                                     !std::ranges::all_of(meant, &NamedPieces::isKnown));
     if (isAgainst || isKept || (order.says(Sense::NONE) && order.says(Sense::GIVE))) return true;
-    return !areCalled && (order.says(Sense::ONLY) ||
-                          (hasOnlyMen && (order.says(Sense::EACH) || (isOf(STONE_X) && isOf(STONE_O)))));
+    bool const isMore = std::ranges::any_of(meant, &NamedPieces::isNew); // "and a king each"
+    return !areCalled &&
+           (order.says(Sense::ONLY) ||
+            (hasOnlyMen && !isMore && (order.says(Sense::EACH) || (isOf(STONE_X) && isOf(STONE_O)))));
 }
 
 // "Just one": of what?

@@ -33,8 +33,8 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::SAID, "normal ones|in total|altogether|instead|rather|little|dear|across|like|as|how"},
     {Sense::SAID, "of the same colour|of the same color|it was|it is|gone|goes|go|always|way|the way|forget "
                   "it|never mind|colour|colours|color"},
-    {Sense::SAID,
-     "colors|sides|the two sides|play with|play|playing|somehow|whole|directly|straight|chance|fair chance"},
+    {Sense::SAID, "colors|sides|the two sides|the two colours|the two colors|both colours|both colors|play "
+                  "with|play|playing|somehow|whole|directly|straight|chance|fair chance"},
     {Sense::SAID, "head start|handicap|advantage|a wall of|a ring of|a line of|a row of|up there|try|hmm"},
     {Sense::SAID, "i want to practise|i want to practice|want to practise|want to practice"},
     {Sense::SAID, "to practise with|to practice with|practise with|practice with"},
@@ -67,6 +67,7 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::ANY, "a|an|another|one of|one of the|some|any one of"},
     {Sense::ANY, "a second|a third|a fourth|a fifth|a sixth"},
     {Sense::MORE, "more|extra|further"},
+    {Sense::IT, "the last piece|the last piece i added|the last one i added|the one i just added"},
     {Sense::IT, "any of them|one of them|each of them|both of them|the last one|my last one|that last "
                 "one|it|them|em|him|he|she|they|her"},
     {Sense::PUT, "put|place|add|stick|pop|drop|set|set up|lay|plonk|bring|insert|arrange|throw in|it lacks"},

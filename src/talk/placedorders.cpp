@@ -89,7 +89,7 @@ void shareOut(std::vector<NamedPieces>& pieces, bool areOfBoth) {
 }
 
 // What isn't said of a piece is as it was said of the last.
-void complete(std::vector<NamedPieces>& pieces) {
+void complete(std::vector<NamedPieces>& pieces, bool areOfBoth) {
     std::vector<CELL*> const last = placedLast();
     std::optional<STONE_TYPE> kind;
     if (hasOnlyMen())
@@ -99,7 +99,8 @@ void complete(std::vector<NamedPieces>& pieces) {
     for (NamedPieces& each : pieces) {
         bool const isOfLast = each.isLast || (!each.kind && each.side == STONE_FREE); // "put one back on b1"
         if (isOfLast && removedLast()) each.side = removedLast()->stone, each.kind = removedLast()->type;
-        if (!each.kind && each.side == STONE_FREE && !last.empty()) each.side = last.back()->m_stone;
+        if (!each.kind && each.side == STONE_FREE && !last.empty() && !areOfBoth)
+            each.side = last.back()->m_stone;
         std::vector<CELL*> const kings = isKing(each) ? standing({.kind = each.kind}) : std::vector<CELL*>();
         if (each.isOther && each.side == STONE_FREE && kings.size() == 1)
             each.side = otherSide(kings[0]->m_stone);
@@ -211,7 +212,7 @@ wstring putPieces(Order const& order) {
             (areTooManyKings(each) || !standing(each).empty()))
             return whyOneKing(each.side);
     std::erase_if(pieces, [&](NamedPieces const& each) { return isVague(each, order); });
-    complete(pieces);
+    complete(pieces, order.says(Sense::EACH));
     shareOut(pieces, order.says(Sense::EACH));
     if (pieces.empty() || std::ranges::any_of(pieces, [](auto const& each) { return !each.kind; })) return {};
 

@@ -21,9 +21,13 @@ struct {
     Orders orders;
 } last;
 
-bool isAddition(Order const& order) { // without a word of what shall be done
-    return order.named[MEANT].size() == 1 && std::ranges::none_of(order.said, isAction) && !removes(order) &&
-           !order.says(Sense::OOPS) && !order.says(Sense::NOT) && order.way == Sense::UNKNOWN &&
+// "And the bishops", "give black the same": it says nothing else of what shall be done.
+bool isAddition(Order const& order) {
+    auto const isVague = [&](Sense sense) {
+        bool const isGiven = sense == Sense::PUT || sense == Sense::GIVE;
+        return sense == Sense::SAME || sense == Sense::OF || (isGiven && order.says(Sense::SAME));
+    };
+    return order.named[MEANT].size() == 1 && std::ranges::all_of(order.said, isVague) &&
            std::ranges::all_of(order.named.begin() + 1, order.named.end(), &std::vector<NamedPieces>::empty);
 }
 
@@ -87,6 +91,8 @@ std::optional<Orders> completed(Order const& order, Orders const& before) {
     if (before.empty() || !isAddition(order)) return {};
     NamedPieces wish = order.named[MEANT][0];
     if (order.says(Sense::SAME) || isForOther(wish, order)) return sameFor(wish, before);
+    bool const isOneMore = wish.isNew && !wish.kind && wish.side == STONE_FREE && wish.cells.empty();
+    if (isOneMore && removes(before[0])) return before; // "another one"
     if (wish.side == STONE_FREE && !before[0].named[MEANT].empty())
         wish.side = before[0].named[MEANT][0].side;
     if (!isMore(wish, before)) return {};

@@ -112,9 +112,10 @@ void settlePerson(Token& token, Token const& before, Token const& after) {
     bool const areSeveral = token.text.endsWith('s') && !token.text.endsWith("'s") &&
                             (token.text != "his" || after.sense != Sense::COUNT);
     token.isPlural = token.text.contains(own) || (areSeveral && !isNoun(after));
-    bool const isOwner = isOfPieces(after) || after.sense == Sense::ANY || after.sense == Sense::ONLY ||
-                         after.sense == Sense::NONE || before.sense == Sense::GIVE ||
-                         before.sense == Sense::KEEP || before.text.contains(receiving);
+    bool const isOwner = (isOfPieces(after) && after.sense != Sense::SIDE) || after.sense == Sense::ANY ||
+                         after.sense == Sense::ONLY || after.sense == Sense::NONE ||
+                         before.sense == Sense::GIVE || before.sense == Sense::KEEP ||
+                         before.text.contains(receiving);
     if (before.sense == Sense::ON && before.text != "from" && !isOfPieces(after))
         token.sense = Sense::SAID; // "on their squares"
     if (token.text.contains(pronoun) && !isOwner) token.sense = token.text == "you" ? Sense::SAID : Sense::IT;

@@ -147,6 +147,9 @@ static std::vector<CELL*> othersThan(std::vector<CELL*> const& last, std::vector
         return std::ranges::count(last, cell) > 0 ||
                (areAlike && !last.empty() && cell->m_type != last.back()->m_type);
     });
+    auto const isOfSide = [&](CELL const* cell) { return cell->m_stone == last.back()->m_stone; };
+    if (areAlike && !last.empty() && std::ranges::any_of(found, isOfSide))
+        std::erase_if(found, std::not_fn(isOfSide));
     return found;
 }
 

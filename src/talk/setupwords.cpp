@@ -73,6 +73,11 @@ wstring mirrorPosition(wstring const& text) {
     QString const typed = QString::fromStdWString(text).toLower();
     bool const isForOther = typed.contains(same);
     std::vector<CELL*> const opposite = oppositeCells();
+    bool const isLost = !isForOther && std::ranges::any_of(board().cells(), [](CELL const& cell) {
+        CELL const* const other = board().cellAt(cell.m_row, board().m_cols - 1 - cell.m_col);
+        return isSide(cell.m_stone) && !(other && takesPiece(*other));
+    });
+    if (isLost) return L"Left and right can't be exchanged here: pieces would stand where none can.";
     STONE to = STONE_O;
     if (typed.contains(QRegularExpression(R"(\b(for|give) white\b)"))) to = STONE_X;
     changePosition([&] {
