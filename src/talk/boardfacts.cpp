@@ -193,6 +193,8 @@ wstring duration(double time) {
 
 wstring timeUsed(BaseGame const& game) {
     if (nuvik::isOnServer()) return L"The chess server keeps the time: its clocks stand beside the board.";
+    if (game.m_isPuzzle && XBase::me()->m_engine.m_moveNumber == 0)
+        return L"You have made no move yet, and I tell the time only after one.";
     if (game.m_isPuzzle)
         return L"Up to your last move you have used " + duration(game.m_usedTime[0] + game.m_usedTime[1]) +
                L".";

@@ -44,7 +44,8 @@ wstring refusedColours(QString const& words) {
          L"The lines can't be changed, but they are easier to see on another board."},
         {QRegularExpression(R"(\b(3d|3-d|three dimensions)\b)"), L"The board is flat, there is none in 3D."},
         {QRegularExpression(R"(\b(numbers?|digits?|flags?|the \d)\b)"),
-         L"Numbers and flags keep their colours, only the board can have others."},
+         L"Numbers and flags keep their colours, but another board may show them better: say \"Make the "
+         L"board white\"."},
         {QRegularExpression(
              R"(\b(blue|red|pink|orange|green|yellow|purple) (pieces|men|discs|stones)\b|)"
              R"(\b(pieces|men|discs|stones)\b.*\b(be|in) (blue|red|pink|orange|green|yellow)\b)"),

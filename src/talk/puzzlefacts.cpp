@@ -86,7 +86,7 @@ wstring boxesAndGoals(BaseGame const&) {
 
 wstring shortestSolution(BaseGame const& game, bool fromHere) {
     auto const* const puzzle = dynamic_cast<PuzzleGame const*>(&game);
-    return puzzle ? puzzle->shortestSolution(fromHere) : L"";
+    return puzzle && !(fromHere && game.m_isEnded) ? puzzle->shortestSolution(fromHere) : L"";
 }
 
 wstring tilesToSlide(BaseGame const& game) {

@@ -35,11 +35,11 @@ bool asksForChoice(wstring const& sentence) {
     return QString::fromStdWString(sentence).contains(choice);
 }
 
-// ": its row has no other place for it"; empty: that isn't seen at a glance.
-wstring reasonFor(BaseGame const& game, CELL const& cell) {
+// Nothing: its digit isn't seen at a glance.
+std::optional<Step> certainStepOn(BaseGame const& game, CELL const& cell) {
     auto const steps = certainSteps(game);
     auto const step = std::ranges::find(steps, &cell, &Step::cell);
-    return step == steps.end() ? L"" : L": " + step->reason;
+    return step == steps.end() ? std::nullopt : std::optional(*step);
 }
 
 // "List the candidates", and not "those of this cell".
@@ -137,18 +137,21 @@ wstring digitsOfCell(BaseGame const& game, wstring const& sentence) {
         return name + L" holds the " + std::to_wstring(digitOn(*cell)) +
                (cell->m_mark ? L", which belongs to the puzzle." : L" of yours.");
     wstring const solution = solutionOf(game);
-    if (!solution.empty() && !asksForChoice(sentence)) { // "what goes there"
+    std::optional<Step> const step = certainStepOn(game, *cell);
+    if (!solution.empty() && (!asksForChoice(sentence) || (asked && step))) { // "what goes there"
         wchar_t const right = solution[cell->m_index];
-        if (!asked) return wstring(1, right) + L" belongs on " + name + reasonFor(game, *cell) + L".";
-        return digit[0] == right
-                   ? L"Yes, the " + digit + L" belongs on " + name + reasonFor(game, *cell) + L"."
-                   : L"No, the " + digit + L" doesn't belong on " + name + L", though no other " + digit +
-                         L" bars it.";
+        wstring const reason = step ? L": " + step->reason : L"";
+        if (!asked) return wstring(1, right) + L" belongs on " + name + reason + L".";
+        return digit[0] == right ? L"Yes, the " + digit + L" belongs on " + name + reason + L"."
+                                 : L"No, the " + digit + L" doesn't belong on " + name +
+                                       L", though no other " + digit + L" bars it.";
     }
     Digits const digits = fittingDigits(game)[cell->m_index];
     if (std::has_single_bit(digits)) return L"Only one digit fits " + name + L": " + digitsIn(digits) + L".";
     return (asked ? L"Yes, the " + digit + L" still fits there. " : L"") + L"These digits fit " + name +
-           L" now: " + digitsIn(digits) + L". Which of them it is, other cells must tell first.";
+           L" now: " + digitsIn(digits) +
+           (step ? L". But it has to be the " + std::to_wstring(step->digit) + L": " + step->reason + L"."
+                 : L". Which of them it is, other cells must tell first.");
 }
 
 wstring missingDigits(BaseGame const& game, wstring const& sentence) {

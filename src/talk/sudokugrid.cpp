@@ -137,8 +137,8 @@ wstring nameOf(CELL const& cell) { return cell.toString(game().m_notation); }
 int digitOn(CELL const& cell) { return cell.m_mark + cell.m_mark2; }
 
 wstring partPointedAt(wstring const& sentence) {
-    static QRegularExpression const pointed(
-        R"(\b(?:this|that|one|an?)(?: (?:whole|entire|single))? (row|line|column|box|block)\b)",
+    static QRegularExpression const pointed( // but "one box" may well be a cell
+        R"(\b(?:this|that|(?:one|an?)(?! box))(?: (?:whole|entire|single))? (row|line|column|box|block)\b)",
         QRegularExpression::CaseInsensitiveOption);
     QString const part = pointed.match(QString::fromStdWString(sentence)).captured(1).toLower();
     return part == "line" ? L"row" : part == "block" ? L"box" : part.toStdWString();

@@ -50,7 +50,7 @@ std::wstring whyDigitIsBarred(CELL const&, int digit);
 std::vector<int> digitsNamedIn(std::wstring const& sentence); // "the 7s", "nines"
 int digitNamedIn(std::wstring const& sentence);               // the first of them; 0: none
 CELL const* cellNamedIn(std::wstring const& sentence);        // null: no single one
-// The "box" of "this box" or "one box"; empty: the sentence points at no part.
+// The "box" of "this box" or "a whole box"; empty: the sentence points at no part.
 std::wstring partPointedAt(std::wstring const& sentence);
 // A question back, if no click and no name tells which part that is; empty: it is known.
 std::wstring whichPart(std::wstring const& sentence);

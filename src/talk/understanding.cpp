@@ -30,6 +30,14 @@ bool isTalk(Understood::Part const& part) {
     return part.meaning.question == SMALL_TALK || part.meaning.question == L"Leave it as it is.";
 }
 
+// "It's too hard", and not "easier, please"
+bool isComplaint(Understood::Part const& part) {
+    static QRegularExpression const words(
+        R"(\b(too|so|very|really) (hard|difficult|tough)( for \w+)?( \w+)?\W*$)",
+        QRegularExpression::CaseInsensitiveOption);
+    return QString::fromStdWString(part.text).contains(words);
+}
+
 bool isGreeting(Understood::Part const& part) { return part.meaning.question == L"Hello."; }
 
 // What is denied says nothing by itself ("..., but not the whole solution"), nor does a single word, unless
@@ -111,6 +119,10 @@ Understood understand(wstring const& line, std::function<Meaning(wstring const&)
         std::erase_if(inParts.parts, [](Understood::Part const& part) {
             return part.meaning.question == L"Play a move for me!";
         });
+    // "It's too hard, give me a hint" wants no other puzzle.
+    bool const isForHelp = !std::ranges::all_of(inParts.parts, isComplaint) && !isAsked(L"A new puzzle!") &&
+                           !isAsked(L"Restart!") && std::erase_if(inParts.parts, isComplaint) > 0;
+    if (isForHelp && !isAsked(whole.question)) return inParts;
     bool const isAnythingAsked = !inParts.parts.empty() && !isTalk(inParts.parts[0]);
     // "A new game, and make it easier" is two orders, "clear the board, but leave the kings" is one.
     static QRegularExpression const limiting(

@@ -96,6 +96,12 @@ std::wstring Puzzle15::progress() const {
            L" of " + std::to_wstring(m_pBoard->m_cellCount - 1) + L".";
 }
 
+std::wstring Puzzle15::shortestSolution(bool) const {
+    std::wstring const enough = std::to_wstring(m_rows == 3 ? 31 : 80) + L" slides are always enough.";
+    return isShuffled() ? L"How many it takes at least, I can't tell, but " + enough
+                        : L"Your first click shuffles them; then " + enough;
+}
+
 // No slide spoils it.
 std::optional<int> Puzzle15::soundMoves() { return XEngine::pMe->m_moveNumber; }
 

@@ -17,6 +17,7 @@ public:
     std::wstring progress() const override;
     std::optional<int> soundMoves() override;
     std::optional<XMove> nextMove() override;
+    std::wstring shortestSolution(bool fromHere) const override;
 
 protected:
     std::wstring makeStart() override { return {}; }

@@ -167,13 +167,16 @@ std::wstring Sokoban::shortestSolution(bool fromHere) const {
 // Only what is found in a moment: the person waits for it.
 std::optional<XMove> Sokoban::nextMove() {
     if (m_position.area() == 0 || m_position.isSolved()) return std::nullopt;
-    std::wstring const steps = solveSokoban(m_position, false, MEMORY_FOR_A_HINT).steps;
+    std::wstring const steps = m_position.isSolvedBy(m_wayAhead)
+                                   ? m_wayAhead
+                                   : solveSokoban(m_position, false, MEMORY_FOR_A_HINT).steps;
     auto const targets = m_position.targets();
     auto const target = std::ranges::max_element(targets, {}, [&](int cell) {
         std::wstring const way = m_position.stepsTo(cell);
         return steps.starts_with(way) ? way.size() : 0;
     });
     if (steps.empty() || target == targets.end()) return std::nullopt;
+    m_wayAhead = steps.substr(m_position.stepsTo(*target).size());
     return XMove{m_position.keeper, *target};
 }
 

@@ -60,6 +60,7 @@ private:
     sokoban::Level m_first, m_position;    // of the level on the board; without cells if there is none
     std::optional<sokoban::Place> m_place; // nothing: it came from a saved game, and no set has it
     int m_pushedTo = sokoban::NO_CELL;     // by the last move
+    std::wstring m_wayAhead;               // to the solution, after the move that was advised last
     SokobanItem m_unlisted;                // the last level without a set that the solver was given
     MyMenuP m_levelMenu;
     MySokobanSolver m_solver;

@@ -267,7 +267,8 @@ TEST_CASE_FIXTURE(Telling,
                             {"Which ones are left?", "1 belongs on a1"}});
     tells("sudoku fitting",
           {{"What goes in the top left corner?", "1 belongs on a1: no other digit fits there."},
-           {"the first row, second column", "b1 holds the 2 of yours."}});
+           {"the first row, second column", "b1 holds the 2 of yours."},
+           {"what can go on a4", "These digits fit a4 now: 1, 2. But it has to be the 2: its "}});
     tells("sudoku missing",
           {{"What is missing in row 1?", "These digits are still missing: 1."},
            {"What does the last row need?", "These digits are still missing: 1, 2."},
@@ -286,6 +287,8 @@ TEST_CASE_FIXTURE(Telling,
                               {"What is in row 1?", "From a1 to i1: none, 2, 3, 4, 5, 6, 7, 8, 9."}});
     tells("named move", {{"r2c8 is a 1", "h2=1"}});
     runs({{"erase the wrong ones", "Done: clear g2, clear h2."},
+          {"fill in one box for me", "Done: a1=1."},
+          {"erase a1", "Done: clear a1."},
           {"fill in the 1s of the top row", "Done: a1=1."},
           {"fill in the middle box", "Done: f5=1, d6=2."},
           {"erase the 1 in the top left corner", "Done: clear a1."},
@@ -367,6 +370,7 @@ TEST_CASE_FIXTURE(Telling, "puzzles take orders as people give them") {
                             {"Sudoku", "give me an easy one", "set to level 2"},
                             {"Sudoku", "something really hard, it's a long night", "set to level 6"},
                             {"Sudoku", "this is too hard, give me an easy one", "set to level 2"},
+                            {"Sudoku", "this is too hard, give me a hint", "its digit is certain"},
                             {"Sudoku", "fill in all the pencil marks", "a cell holds one digit"},
                             {"Sudoku", "fill in all the 4s for me", "=4"},
                             {"Sudoku", "do the next one for me", "Done: "},
@@ -391,6 +395,7 @@ TEST_CASE_FIXTURE(Telling, "puzzles take orders as people give them") {
                             {"Puzzle 15", "Where does the 10 go?", "belongs on b3: row 3"},
                             {"Puzzle 15", "shuffle them", "The tiles are shuffled."},
                             {"Puzzle 15", "do the next one for me", "That is done"},
+                            {"Puzzle 15", "this is too hard, do it for me", "Game is over."},
                             {"Knight's Tour", "make it harder", "The board is"}};
     for (auto const& [game, line, answer] : orders) {
         say(game);
