@@ -14,6 +14,7 @@
 #include "talk/arranging.h"
 #include "talk/boardfacts.h"
 #include "talk/facts.h"
+#include "talk/judgement.h"
 #include "talk/levels.h"
 #include "talk/moveidea.h"
 #include "talk/namednumbers.h"
@@ -77,7 +78,12 @@ wstring why() {
     base().setMode(mode);
     wstring answer = howChosen();
     addLine(answer, hasAdvisedLast() ? L"That was my last advice." : fact(L"last_move"));
-    addLine(answer, plainText(page));
+    QString reasons = QString::fromStdWString(plainText(page));
+    if (isSlight(base().m_engine.m_searchValue)) // "Who is winning?" calls that even
+        for (STONE const side : {STONE_X, STONE_O})
+            reasons.remove(
+                QString::fromStdWString(mylb::fillMessage(msg_STRONGER_POSITION, game().getStoneName(side))));
+    addLine(answer, reasons.trimmed().toStdWString());
     return answer;
 }
 

@@ -94,7 +94,7 @@ private:
     void readWhich() {
         static QRegularExpression const rank(R"(\b(second|2nd|third|3rd|fourth|4th|fifth|5th)(?: \w+)? )"
                                              R"(from the (?:left|right|top|bottom)\b)"),
-            behind(R"(\b(?:on|at|from) (?:the|my) (?:(?:far|very|extreme) )?)"
+            behind(R"((?:\b(?:on|at|from) (?:the|my) (?:(?:far|very|extreme) )?|^(?:the )?(?:far|very) ))"
                    R"((left|right|top|bottom|front|back)\b)"
                    R"((?! \w*(?:corner|row|column|file|rank|edge|side \w))(?:-hand)?(?: side)?)"),
             before(
@@ -173,6 +173,10 @@ private:
 
     void readCells() {
         static QRegularExpression const ofColumn(R"(\b((?<=\bthe )a|(?<=\bmy )a|a(?=-)|[b-h])\W?pawn\b)");
+        // "Put it in d": where stones fall, that is enough.
+        static QRegularExpression const bareColumn(
+            R"(^(?:.*\s)?([a-i]|\d)(?: (?:please|pls|then|now|again))?\W*$)");
+        if (game().m_gameGroup == group_FOUR_IN_ROW) m_text.replace(bareColumn, "column \\1");
         auto const pawn = cut(ofColumn);
         m_told.cells = cellsNamedIn(m_text.toStdWString());
         if (pawn.hasMatch() && m_told.cells.empty())

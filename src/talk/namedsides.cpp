@@ -89,6 +89,16 @@ STONE sideAskedFor(std::wstring const& question) {
     return isOther ? otherSide(speaker()) : speaker();
 }
 
+// Where only one side has a king, "the attackers" and "the king's side" are colours, too.
+static QString withColoursOfTafl(QString text) {
+    static QRegularExpression const defence(R"(\b(king(\W?s)?|defen[cds]\w*)\b)"), attack(R"(\battack\w*)");
+    if (game().m_gameGroup != group_TAFL) return text;
+    auto const king = std::ranges::find(board().cells(), type_CHESS_KING, &CELL::m_type);
+    if (king == board().cells().end()) return text;
+    auto const name = [](STONE side) { return QString::fromStdWString(game().getStoneName(side)).toLower(); };
+    return text.replace(defence, name(king->m_stone)).replace(attack, name(otherSide(king->m_stone)));
+}
+
 std::wstring sideWantedIn(std::wstring const& sentence) {
     static QRegularExpression const exchange(
         R"(\b((swap|switch|change|other) (sides?|colou?rs?|over|(way )?r?ound)|)"
@@ -101,7 +111,7 @@ std::wstring sideWantedIn(std::wstring const& sentence) {
                  R"((?! (?:an?|another|the|over|again|afresh|from|new|this|it)\b))");
     bool isOfOther = false;
     std::wstring left; // by the other
-    QString text = QString::fromStdWString(sentence).toLower();
+    QString text = withColoursOfTafl(QString::fromStdWString(sentence).toLower());
     if (!text.contains(speaker)) text.replace(third, "me"); // "she wants white": it is she who plays
     bool const isExchange = text.contains(exchange);
     for (auto found = words.globalMatch(text); found.hasNext();) {

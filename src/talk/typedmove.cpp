@@ -66,9 +66,12 @@ QString asMove(QString text) {
     static QRegularExpression const between(R"((?<=\d)\s+(to\s+)?(?=[a-zA-Z]?\d))"),
         number(R"(^\d+\s*(\.+|\x{2026})\s*(?=\S))"), dash(R"(->|[\x{2012}-\x{2014}\x{2192}\x{2212}])"),
         aroundSign(R"(\s*([-=:])\s*)"),
+        order(R"(^move (?=[a-z]?\d+ to [a-z]?\d+$))", QRegularExpression::CaseInsensitiveOption),
         time(R"(^\d+:\d\d\W*$)"), // "5:48!", and nothing is taken in a puzzle
         shape(R"(^([0oO]-[0oO](-[0oO])?|(?=.*\d)(?!.*[a-zA-Z]{4})[-+=*:.>\[\]a-zA-Z\d]+)[+#]?$)");
+    if (text.size() == 1 && XBase::me()->m_pGame->m_gameGroup == group_FOUR_IN_ROW) return {}; // a column
     if (text.size() > LONGEST_MOVE || (XBase::me()->m_pGame->m_isPuzzle && text.contains(time))) return {};
+    if (XBase::me()->m_pBoard->m_setupState != setup_EDITING) text.remove(order);
     text.remove(number).replace(dash, "-");
     if (XBase::me()->m_pGame->m_gameCode == game_CHESS) shortenNames(text);
     if (XBase::me()->m_pGame->m_boardKind == field_SUDOKU) shortenEntry(text);
@@ -274,7 +277,7 @@ wstring moveNamedIn(wstring const& sentence) {
     }
     if (rest.isEmpty()) rest = shaped;
     static QRegularExpression const pairOfCells(R"(\b([a-z]?\d{1,2}) ?(-|x|to) ?([a-z]?\d{1,2})\b)",
-                                             QRegularExpression::CaseInsensitiveOption);
+                                                QRegularExpression::CaseInsensitiveOption);
     if (rest.isEmpty()) rest = pairOfCells.match(QString::fromStdWString(sentence)).captured();
     // "Column 3", "slide the 8": a bare number is a move only where the cells have no other names.
     static QRegularExpression const number(R"(^\d+$)");

@@ -56,7 +56,7 @@ bool isRequest(QString const& line) {
         static QString const begin(
             R"((^|[.!?,;:]\s+|\s(and|but|so)\s+))"
             R"(((please|hello|hi|hey|ok|okay|well|now|oh|hmm|sorry|oops|wait|just|then)\W+)*)");
-        words.replace("NO_HOW", R"((?![^.!?]*\b(how|where|what|which|why|whether)\b))");
+        words.replace("NO_HOW", R"((?![^.!?]*(?<!\bi see )\b(how|where|what|which|why|whether)\b))");
         return QRegularExpression(begin + '(' + words + ')', QRegularExpression::CaseInsensitiveOption);
     };
     static QRegularExpression const forms[]{

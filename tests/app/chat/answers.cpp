@@ -174,6 +174,9 @@ TEST_CASE_FIXTURE(Chatting, "moves are played that are told in words") {
         {"Checkers", "", "23-19 and be damned", "\"23-19\" is not a legal move"},
         {"Checkers", "", "Move the fourth one from the left.", "Which of these do you mean: 9-13, 9-14?"},
         {"Stack 4", "", "Drop it in column 3.", "Played: c1"},
+        {"Stack 4", "d1 e1", "d", "Played: d2"},
+        {"Stack 4", "", "4", "Played: d1"},
+        {"Stack 4", "", "far left", "Played: a1"},
         {"Gomoku", "", "Put my stone in the middle.", "Played: h8"},
         {"Sokoban", "", "Go left.", "There is a wall"},
         {"Sokoban", "", "push the box to the right", "Played: b2-c2"}};
@@ -359,6 +362,10 @@ TEST_CASE_FIXTURE(Chatting, "a line tells which side the person wants, or who sh
         {L"this time let him go second", L"second"}, {L"u begin", L"second"},
         {L"can you start a new game", L""},          {L"i want to start again", L""}};
     for (auto const& [line, side] : lines) CHECK(chat::fact(L"wanted", nullptr, line) == side);
+
+    say("Tablut");
+    CHECK(chat::fact(L"wanted", nullptr, L"I'd rather be the king's side") == L"White");
+    CHECK(chat::fact(L"wanted", nullptr, L"can i be the attackers") == L"Black");
 }
 
 TEST_CASE_FIXTURE(Chatting, "a line tells which level is wanted, though in other words") {
