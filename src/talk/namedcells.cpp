@@ -97,7 +97,7 @@ std::vector<CELL*> cellsNamedIn(std::wstring const& sentence) {
             R"((?:(?<=top |upper |lower |bottom |middle |column on the |box on the |corner on the )|)"
             R"(\b(?=\w+(?:-hand)? (?:(?:top|upper|middle|lower|bottom) )?(?:corner|column|file|side|edge|box|block|cell|square|one))))"
             R"((?:(left)|right|last(?= column| file))\b)"),
-        middle(R"(\b(?:mid+le|cent(?:er|re))\b)"), box(R"(\b(?:box|block)(?:e?s)?\b)"),
+        middle(R"(\b(?:middle|cent(?:er|re))\b)"), box(R"(\b(?:box|block)(?:e?s)?\b)"),
         row(R"(\b(?:row|rank|line)s?\b|\b(?:along|across) the (?:top|bottom)\b)"),
         column(R"(\b(?:columns?|files?|side|edge)\b)"), corner(R"(\bcorners?\b)"),
         back(R"(\b(?:back|home|last) (?:row|rank|line)s?\b)"),
