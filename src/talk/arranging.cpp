@@ -222,6 +222,10 @@ wstring arrangeIfTold(wstring const& line, Understood const& understood) {
                               std::ranges::any_of(understood.parts, [](Understood::Part const& part) {
                                   return part.meaning.question == START;
                               }));
+    bool const isOfLast = orders.size() == 1 && orders[0].named[MEANT].size() == 1 &&
+                          orders[0].named[MEANT][0].isLast && orders[0].says(Sense::HOME) &&
+                          !orders[0].says(Sense::START);
+    if (isFromStart && isOfLast) return undoInSetup(); // "ok, put it back"
     if (isFromStart) return placeAsTold(L"start " + line);
     auto const isAsked = [&](wchar_t const* question) {
         return isSure && std::ranges::all_of(understood.parts, [&](Understood::Part const& part) {

@@ -33,7 +33,7 @@ bool extend(NamedPieces& pieces, Token const& token) {
     }
     if (isDone || isCountedAgain) return false;
     static QRegularExpression const them("\\b(them|em)\\b"), any("^(one|any) of them$"),
-        several("^(them|they|em|these|those|(each|both) of them)$");
+        several("^(them|they|em|these|those|both|(each|both) of them)$");
     switch (token.sense) {
     case Sense::SIDE:
         if (pieces.side != STONE_FREE && pieces.side != token.side && !pieces.isKnown) return false;
@@ -46,6 +46,7 @@ bool extend(NamedPieces& pieces, Token const& token) {
     case Sense::PIECE:
         pieces.kind = token.kind;
         if (pieces.side == STONE_FREE) pieces.side = token.side;
+        pieces.isKnown |= token.text.startsWith("one") && !pieces.cells.empty(); // "the middle one"
         pieces.isNamed = true;
         pieces.isOne |= !token.isPlural && !pieces.areAll; // "one of my men"
         if (token.text == "one" && !pieces.isKnown) pieces.count = 1;
@@ -129,9 +130,16 @@ std::vector<Part> partsOf(std::vector<Token> const& tokens) {
         Token const& token = tokens[i];
         if (token.sense == Sense::ON && (token.text != "from" || wordAt(i + 1) != Sense::SIDE)) continue;
         size_t const next = i + 1 + (wordAt(i + 1) == Sense::ON);
-        bool const areMoreCells = wordAt(next) == Sense::CELLS &&
-                                  (wordAt(next + 1) == Sense::CELLS || !isOfPieces(wordAt(next + 1)));
-        if (isOpen && isLink(token.sense) && areMoreCells) continue;
+        bool const areCellsOnly = isOpen && parts.back().pieces.areCalled && // "d4 and e5 black"
+                                  !parts.back().pieces.isNamed && !parts.back().pieces.isLast &&
+                                  parts.back().pieces.side == STONE_FREE;
+        bool const areMoreCells =
+            wordAt(next) == Sense::CELLS &&
+            (areCellsOnly || wordAt(next + 1) == Sense::CELLS || !isOfPieces(wordAt(next + 1)));
+        bool const isWish = // "e4 should be white, d4 black"
+            isOpen && parts.size() > 1 && parts[parts.size() - 2].sense == Sense::BE &&
+            parts.back().pieces.isSide();
+        if (isOpen && isLink(token.sense) && areMoreCells && !isWish) continue;
         bool const isFrom = wordAt(next) == Sense::CELLS || wordAt(next) == Sense::SIDE;
         if (isOpen && token.sense == Sense::OFF && isFrom) { // "the rook off a1", "two pawns off him"
             parts.insert(parts.end() - 1, {token.sense, {}, token.text});

@@ -136,7 +136,8 @@ void note(Order& order, Part const& part) {
 // "White pawns from a2 to h2", "black on 1 to 12" stand on all of these.
 void readRange(Order& order) {
     std::vector<NamedPieces>&meant = order.named[MEANT], &becomes = order.named[BECOMES];
-    bool const areMeant = meant.size() == 1 && (meant[0].kind || meant[0].side != STONE_FREE);
+    bool const areMeant = // but "his from a8 to d8" is a way
+        meant.size() == 1 && (meant[0].kind || (meant[0].side != STONE_FREE && !meant[0].isKnown));
     bool const isRange = areMeant && becomes.size() == 1 && !meant[0].isOne && meant[0].cells.size() == 1 &&
                          becomes[0].cells.size() == 1;
     // "Delete a2 to h2", but "take a2 to a4"
@@ -163,7 +164,10 @@ void readRange(Order& order) {
 // "No, white", "e5, not e4", "I meant a rook": what was put there last shall be so.
 void refer(Order& order) {
     std::vector<NamedPieces>&meant = order.named[MEANT], &denied = order.named[DENIED];
-    if (order.says(Sense::MAKE) && meant.size() == 1 && meant[0].areCalled && order.named[BECOMES].empty()) {
+    bool const isMade = order.says(Sense::MAKE) ||
+                        (order.says(Sense::BE) && meant.size() == 1 && meant[0].side != STONE_FREE);
+    if (isMade && meant.size() == 1 && meant[0].areCalled && !meant[0].isNamed &&
+        order.named[BECOMES].empty()) {
         order.named[BECOMES] = meant; // "make e4 white"
         order.named[BECOMES][0].cells.clear();
         meant = {{.cells = meant[0].cells, .areCalled = true}};
@@ -225,7 +229,8 @@ void read(std::vector<Order>& orders, Role& role, Part const& part, STONE sideBe
         orders.back().named[MEANT].pop_back();
         orders.push_back(next);
     }
-    bool const isOther = role == BECOMES && (part.pieces.isNamed || part.pieces.isSide()) &&
+    bool const isWhole = part.pieces.areCalled && part.pieces.side != STONE_FREE; // "e4 white, d4 black"
+    bool const isOther = role == BECOMES && (part.pieces.isNamed || part.pieces.isSide() || isWhole) &&
                          !orders.back().named[BECOMES].empty();
     if (isOther) { // "the king should be on g1 and the rook on f1"
         orders.push_back({.said = orders.back().said});

@@ -75,8 +75,8 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::FILL, "fill|fill up|fill in|cover"},
     {Sense::MOVE, "move|shift|slide|push|drag|relocate|shove|carry|nudge"},
     {Sense::REMOVE, "remove|delete|erase|wipe|get rid of|rid of|clear|empty|throw|chuck|take|lose|ditch"},
-    {Sense::REMOVE,
-     "clean|scrap|bin|dump|strip|vanish|has to go|have to go|must go|needs to go|should go|can go"},
+    {Sense::REMOVE, "clean|scrap|bin|dump|strip|vanish|has to go|have to go|must go|needs to go|should "
+                    "go|can go|is gone|are gone"},
     {Sense::REMOVE, "shouldnt be there|shouldnt be"},
     {Sense::OFF, "off|away|out"},
     {Sense::NO, "without|minus|hasnt|hasnt got|havent|havent got|doesnt have|has no|have no|lacks|dont want"},
@@ -160,12 +160,13 @@ QString written(std::wstring const& text) {
         {QRegularExpression("\\x{2019}"), "'"},
         {QRegularExpression(R"(\bone's\b|(?<=\bthat )ones\b)"), "one is"},
         {QRegularExpression(R"(\b(\d{1,2}) (?=\d{1,2}\b))"), "\\1, "},
-        {QRegularExpression(R"(\btengen\b)"), "the middle"},
+        {QRegularExpression(R"(\b(tengen|throne)\b)"), "the middle"},
         {QRegularExpression(R"(\bhandicap( of)?(?= (\w+ )?stones?\b))"), "black"}, // of go
         {QRegularExpression(R"(\bgimme\b)"), "give me"},
         {QRegularExpression(R"(\bwanna\b)"), "want to"},
         {QRegularExpression(R"(\ba (couple|pair)( of)?\b)"), "two"},
-        {QRegularExpression(R"(\banother(?= (to|next|beside|in front|behind|on|at)\b))"), "another one"},
+        {QRegularExpression(R"(\banother(?=[.!]*$| please| (to|next|beside|in front|behind|on|at)\b))"),
+         "another one"},
         {QRegularExpression(R"(\bn\b(?! ?x?[a-h][1-8]))"), "and"},
         // "WKg1", "B: Kg8, Pa7"
         {QRegularExpression(R"(\bw(?=:| ?k ?[a-h][1-8]\b|[qrbnp] ?[a-h][1-8]\b))"), "white "},
@@ -270,8 +271,8 @@ Token placeAt(QStringList const& words, int at) {
 }
 
 Token phraseAt(QStringList const& words, int at, int least, int most) {
-    static QRegularExpression const behind(
-        "^((should|can|must|has to|have to|needs to) (stay|go)|stays?|vanish|shouldnt be( there)?)$");
+    static QRegularExpression const behind("^((should|can|must|has to|have to|needs to) "
+                                           "(stay|go)|stays?|vanish|(is|are) gone|shouldnt be( there)?)$");
     static QRegularExpression const several("s$|^(men|army|stuff)$");
     for (int count = std::min<int>(most, words.size() - at); count >= least; --count) {
         QString const text = words.mid(at, count).join(' ').remove('\'');

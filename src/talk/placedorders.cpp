@@ -166,7 +166,9 @@ bool isVague(NamedPieces const& pieces, Order const& order) {
         });
     bool const isClear = pieces.isNamed || pieces.isNew || pieces.isLast || hasOnlyMen() ||
                          order.says(Sense::FILL) || areCounted;
-    if (!isClear || !pieces.cells.empty()) return !isClear;
+    bool const isOfOthers = // "the middle one" of them
+        pieces.isKnown && pieces.isNamed && !pieces.kind && !pieces.areCalled && !pieces.cells.empty();
+    if (!isClear || !pieces.cells.empty()) return !isClear || isOfOthers;
     bool const isSaidAgain = std::ranges::any_of(order.named[MEANT], [&](NamedPieces const& each) {
         return isCount(each) || (each.kind == pieces.kind && !each.cells.empty());
     }); // "queen one over", "a bishop ... the bishop on c4"
@@ -329,7 +331,9 @@ wstring composePosition(Order const& order) {
     }
     bool const areOwned = std::ranges::all_of(
         pieces, [&](NamedPieces const& each) { return each.isOwned && each.side == pieces[0].side; });
-    if (areOwned) return leaveTo(pieces[0].side, pieces);
+    bool const isKept = // "leave only two of the black ones"
+        order.says(Sense::KEEP) && pieces.size() == 1 && !pieces[0].kind && pieces[0].side != STONE_FREE;
+    if (areOwned || isKept) return leaveTo(pieces[0].side, pieces);
     bool const areCounted = std::ranges::any_of(pieces, [](auto const& each) { return each.count > 0; });
     bool const areThere =
         !areCounted && std::ranges::all_of(pieces, [](auto const& each) { return !standing(each).empty(); });

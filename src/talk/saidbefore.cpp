@@ -71,12 +71,13 @@ void giveTo(STONE side, Order& order) {
         }
 }
 
-// The same with the side, the kind and the cells that are named now
+// The same with the side and the cells that are named now
 Orders sameFor(NamedPieces const& wish, Orders orders) {
     for (Order& order : orders) {
         std::vector<NamedPieces>&meant = order.named[MEANT], &becomes = order.named[BECOMES];
         if (wish.side != STONE_FREE) giveTo(wish.side, order);
-        if (wish.kind && !meant.empty()) meant[0].kind = wish.kind;
+        if (wish.kind && !meant.empty() && meant[0].kind != wish.kind)
+            order.isClear = false; // "the same pawns"
         if (wish.cells.empty() || meant.empty()) continue;
         if (meant.size() > 1) order.isClear = false; // which of them stands there?
         NamedPieces& placed = becomes.empty() || becomes[0].cells.empty() ? meant[0] : becomes[0];

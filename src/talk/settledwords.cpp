@@ -3,6 +3,7 @@
 #include "core/play/xbase.h"
 #include "talk/namedcells.h"
 #include "talk/namedsides.h"
+#include "talk/setupboard.h"
 
 #include <QRegularExpression>
 
@@ -159,6 +160,9 @@ void settleWord(std::vector<Token>& tokens, int at) {
         if (token.text.endsWith("'s") && after.sense == Sense::KIND)
             token = {.sense = Sense::CELLS, .text = token.text, .cells = columnOf(*token.kind, *after.kind)};
         return;
+    case Sense::ALL: // "remove both"
+        if (token.text != "both" || !isLink(after.sense)) return;
+        return turnInto(placedLast().size() == 2 ? Sense::IT : Sense::UNKNOWN, true);
     case Sense::CROWN: // "promote it to a rook"
         return turnInto(Sense::MAKE, std::ranges::count(tokens, Sense::TO, &Token::sense) > 0);
     case Sense::ANY: // "up a row"

@@ -220,7 +220,16 @@ TEST_CASE_FIXTURE(Telling, "what an order leaves out in set-up is as it was said
     base.m_pBoard->setSetupMode(setup_EDITING);
     runs({{"place black on the left edge", "Done. New on the board: a1, a2, a3, a4, a5, a6, a7, a8."},
           {"place the same on the right", "Done. New on the board: h1, h2, h3, h4, h5, h6, h7, h8."},
+          {"place d5 and e4 should be white, d4 and e5 black",
+           "Done. Changed: e4, d5. Done. Changed: d4, e5."},
+          {"place remove both", "Done. Empty now: d4, e5."},
           {"place swapped", "Done. The pieces have changed their colours, and White moves first now."}});
+    say("cancel");
+    say("Checkers");
+    base.m_pBoard->setSetupMode(setup_EDITING);
+    runs({{"place mirrored mirror it", "Left and right can't be exchanged here"},
+          {"place only kings, one each", "Done. Only these are on the board: black king 2; white king 31."},
+          {"place and a man each", "Done. New on the board: "}});
 }
 
 TEST_CASE_FIXTURE(Telling, "in minesweeper only what the numbers prove is told") {
