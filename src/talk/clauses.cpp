@@ -24,8 +24,8 @@ QRegularExpression const& ends() {
 std::vector<std::wstring> clausesOf(std::wstring const& sentence) {
     std::vector<std::wstring> clauses;
     for (QString const& part : QString::fromStdWString(sentence).split(ends(), Qt::SkipEmptyParts))
-        if (!clauses.empty() && clauses.back().find(L' ') == std::wstring::npos)
-            clauses.back() += L' ' + part.toStdWString(); // "why", of "why is it not my turn"
+        if (!clauses.empty() && (clauses.back().find(L' ') == std::wstring::npos || part.trimmed() == "why"))
+            clauses.back() += L' ' + part.toStdWString(); // "why, is it not my turn", "I can't move, why"
         else
             clauses.push_back(part.toStdWString());
     return clauses;
