@@ -41,7 +41,7 @@ constexpr std::pair<Sense, char const*> TABLE[]{
     {Sense::SAID, "he says|she says|it says|they say|i think|i guess|i suppose|obviously|of course|clearly"},
     {Sense::SAID, "definitely|exactly|classic|on the board|out of the way"},
     {Sense::SAID, "you take|i take|ill take|he takes|she takes"}, // a colour
-    {Sense::SAID, "thats it|thats all|that is all|thats|is missing|are missing"},
+    {Sense::SAID, "thats it|thats all|that is all|thats|is missing|are missing|missing"},
     {Sense::REASON, "so|so that|because|cause|cos|since|to practise|to practice|to make it|to see|hes|shes"},
     {Sense::REASON, "theyre|im|he is|she is|they are|i am|as in|than|who|if|its|i wanna|to show|for fun"},
     {Sense::REASON, "we are|to give|he was|she was|they were|to make up for it|to make up for"},
@@ -162,6 +162,7 @@ QString written(std::wstring const& text) {
         {QRegularExpression(R"(\b(\d{1,2}) (?=\d{1,2}\b))"), "\\1, "},
         {QRegularExpression(R"(\b(tengen|throne)\b)"), "the middle"},
         {QRegularExpression(R"(\bhandicap( of)?(?= (\w+ )?stones?\b))"), "black"}, // of go
+        {QRegularExpression(R"((?<=board|\bit|\bthat|\bthis) for me\b)"), ""},
         {QRegularExpression(R"(\bgimme\b)"), "give me"},
         {QRegularExpression(R"(\bwanna\b)"), "want to"},
         {QRegularExpression(R"(\ba (couple|pair)( of)?\b)"), "two"},

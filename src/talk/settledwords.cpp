@@ -230,13 +230,18 @@ void settleWord(std::vector<Token>& tokens, int at) {
     case Sense::AROUND: { // "change them round"
         bool const isChange = std::ranges::count(tokens, "change", &Token::text) > 0 ||
                               before.text == "turn"; // "turn the colours round"
-        bool const isTurned = std::ranges::count(tokens, "turn", &Token::text) > 0 && isNoun(before);
+        bool const isTurned =
+            std::ranges::count(tokens, "turn", &Token::text) > 0 && (isNoun(before) || before.areCalled);
         bool const areOfSide = std::ranges::count(tokens, Sense::SIDE, &Token::sense) > 0;
         if (isTurned && (!before.isPlural || areOfSide) && !isBeforePieces)
             return turnInto(Sense::OTHER, true);
         return turnInto(isChange ? Sense::SWAP : Sense::SAID, !isBeforePieces && after.sense != Sense::IT);
     }
-    case Sense::OOPS: return turnInto(Sense::NO, token.text == "no" && isOfPieces(after)); // "no, a pawn"
+    case Sense::OOPS: // "no pawns", but "no, a pawn" and "no, mine"
+        return turnInto(Sense::NO, token.text == "no" && isOfPieces(after) &&
+                                       (after.sense != Sense::SIDE ||
+                                        colourCalled(after.text.toStdWString()) != STONE_FREE ||
+                                        isNoun(tokenAt(at + 2))));
     case Sense::EXCEPT: {
         auto const isEnd = [](Token const& each) { return isLink(each.sense) || each.sense == Sense::BE; };
         auto const end = std::find_if(tokens.begin() + at + 1, tokens.end(), isEnd);
