@@ -100,7 +100,7 @@ wstring refusedTime(QString const& words) {
          L"A number of moves can't have a time of its own, only the whole game: an hour each at most."},
         {QRegularExpression(R"(\b(alarm|ring|rings|bell|tell (me|us)|remind)\b)"),
          L"I am no alarm clock, and nothing rings when a time is over."},
-        {QRegularExpression(R"(\badd\b.*\bsec\w* (per|each|every|after|a) \w*\s?move)"),
+        {QRegularExpression(R"(\badd\b.*\bsec\w* (per|each|every|after|a) \w*\s?move|\bincrement\b)"),
          L"Nothing can be added per move."}};
     for (auto const& [wish, answer] : missing)
         if (words.contains(wish)) return answer;

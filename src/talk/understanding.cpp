@@ -86,6 +86,42 @@ bool isRequest(QString const& line) {
     return std::ranges::any_of(forms, [&](QRegularExpression const& each) { return line.contains(each); });
 }
 
+using MeaningOf = std::function<Meaning(wstring const& text)>;
+
+auto partAsking(std::vector<Understood::Part>& parts, wstring const& question) {
+    return std::ranges::find_if(
+        parts, [&](Understood::Part const& part) { return part.meaning.question == question; });
+}
+
+void hear(Understood& heard, Understood::Part const& part) {
+    auto const same = partAsking(heard.parts, part.meaning.question);
+    if (!isSure(part))
+        heard.degree = Understood::PARTLY;
+    else if (same != heard.parts.end())
+        same->text += L' ' + part.text; // "a blitz game, three minutes"
+    else
+        heard.parts.push_back(part);
+}
+
+// What is said besides is left out.
+Understood inPartsOf(wstring const& line, MeaningOf const& meaningOf) {
+    Understood heard{{}, Understood::WELL};
+    for (wstring const& sentence : sentencesOf(line)) {
+        Texts const clauses = clausesOf(sentence);
+        for (wstring const& text : clauses)
+            if (Understood::Part const part{text, meaningOf(text)}; clauses.size() == 1 || !isAside(part))
+                hear(heard, part);
+    }
+    if (heard.parts.empty()) heard.degree = Understood::NOTHING;
+    if (heard.parts.size() > 1) std::erase_if(heard.parts, isTalk);
+    if (heard.parts.size() > 1) std::erase_if(heard.parts, isGreeting);
+    if (partAsking(heard.parts, L"Play that move!") != heard.parts.end()) // "ok, do that, the pawn two up"
+        std::erase_if(heard.parts, [](Understood::Part const& part) {
+            return part.meaning.question == L"Play a move for me!";
+        });
+    return heard;
+}
+
 } // namespace
 
 Understood understand(wstring const& line, std::function<Meaning(wstring const&)> const& meaningOf) {
@@ -93,61 +129,41 @@ Understood understand(wstring const& line, std::function<Meaning(wstring const&)
     Understood::Part const all{line, whole};
     if (isTalk(all) && whole.certainty >= KNOWN)
         return {{all}, Understood::WELL}; // it tells, and orders nothing
-    Understood inParts{{}, Understood::WELL};
-    auto const partAsking = [&inParts](wstring const& question) {
-        return std::ranges::find_if(
-            inParts.parts, [&](Understood::Part const& part) { return part.meaning.question == question; });
+    Understood inParts = inPartsOf(line, meaningOf);
+    auto const isAsked = [&](wstring const& question) {
+        return partAsking(inParts.parts, question) != inParts.parts.end();
     };
-    auto const isAsked = [&](wstring const& question) { return partAsking(question) != inParts.parts.end(); };
-    for (wstring const& sentence : sentencesOf(line)) {
-        Texts const clauses = clausesOf(sentence);
-        for (wstring const& text : clauses) {
-            Understood::Part const part{text, meaningOf(text)};
-            if (clauses.size() > 1 && isAside(part)) continue;
-            if (!isSure(part))
-                inParts.degree = Understood::PARTLY;
-            else if (isAsked(part.meaning.question)) // "a blitz game, three minutes"
-                partAsking(part.meaning.question)->text += L' ' + text;
-            else
-                inParts.parts.push_back(part);
-        }
-    }
-    if (inParts.parts.empty()) inParts.degree = Understood::NOTHING;
-    if (inParts.parts.size() > 1) std::erase_if(inParts.parts, isTalk);
-    if (inParts.parts.size() > 1) std::erase_if(inParts.parts, isGreeting);
-    if (isAsked(L"Play that move!")) // "ok, do that, the pawn two up" is one move
-        std::erase_if(inParts.parts, [](Understood::Part const& part) {
-            return part.meaning.question == L"Play a move for me!";
-        });
     // "It's too hard, give me a hint" wants no other puzzle.
     bool const isForHelp = !std::ranges::all_of(inParts.parts, isComplaint) && !isAsked(L"A new puzzle!") &&
                            !isAsked(L"Restart!") && std::erase_if(inParts.parts, isComplaint) > 0;
-    if (isForHelp && !isAsked(whole.question)) return inParts;
+    bool const isWholeAsked = isAsked(whole.question);
+    if (isForHelp && !isWholeAsked) return inParts;
     bool const isAnythingAsked = !inParts.parts.empty() && !isTalk(inParts.parts[0]);
     // "A new game, and make it easier" is two orders, "clear the board, but leave the kings" is one.
     static QRegularExpression const limiting(
         R"(\b(except|only|unless|but(?! (i|you|he|she|we|now|make|easier|harder)\b))\b)",
         QRegularExpression::CaseInsensitiveOption);
-    bool const areOrders = inParts.degree == Understood::WELL && inParts.parts.size() > 1 &&
+    bool const areOrders = inParts.degree == Understood::WELL && inParts.parts.size() > 1 && isWholeAsked &&
                            std::ranges::all_of(inParts.parts, &Understood::Part::isOrder) &&
                            !QString::fromStdWString(line).contains(limiting);
-    // "What is a pin, and whose turn is it?", "I'm white, ten minutes each": the whole seems to ask one of
-    // them, but each part is clear. But "It is wrong, how do I undo?" asks for one thing.
-    auto const isOrder = [](Understood::Part const& part) { return part.isOrder(); };
-    auto const isAsking = [](Understood::Part const& part) { return isQuestion(part.text); };
+    // "What is a pin, and whose turn is it?", "I'm white, ten minutes each": each part is clear. But "It is
+    // wrong, how do I undo?" asks for one thing.
+    bool const isOrdered = std::ranges::any_of(inParts.parts, &Understood::Part::isOrder);
+    bool const isQuestioned = std::ranges::any_of(
+        inParts.parts, [](Understood::Part const& part) { return isQuestion(part.text); });
+    double const clear = !isWholeAsked ? std::max(whole.certainty, CLEAR)
+                         : isOrdered   ? CLEAR
+                                       : std::min(whole.certainty, CLEAR);
     bool const areSeveral =
-        inParts.degree == Understood::WELL && inParts.parts.size() > 1 && isAsked(whole.question) &&
+        inParts.degree == Understood::WELL && inParts.parts.size() > 1 && !(isOrdered && isQuestioned) &&
         std::ranges::all_of(inParts.parts,
-                            [&](Understood::Part const& part) {
-                                return part.meaning.certainty > std::min(whole.certainty, CLEAR);
-                            }) &&
-        (std::ranges::none_of(inParts.parts, isOrder) || std::ranges::none_of(inParts.parts, isAsking));
+                            [&](Understood::Part const& part) { return part.meaning.certainty > clear; });
     if (isSure(all) && !areOrders && !areSeveral && !(isTalk(all) && isAnythingAsked))
         return {{all}, Understood::WELL};
 
     // If they miss its point, the whole is nearer.
     bool const isLikely = !whole.question.empty() && whole.certainty >= LIKELY && !isTalk(all);
-    if (isLikely && !isAsked(whole.question)) return {{all}, Understood::GUESSED};
+    if (isLikely && !isWholeAsked && !areSeveral) return {{all}, Understood::GUESSED};
     return isAnythingAsked || inParts.degree == Understood::WELL ? inParts : Understood();
 }
 

@@ -96,6 +96,7 @@ TEST_CASE_FIXTURE(Chatting, "orders change the settings, and questions tell them
         {"set colours ? do you have a 3D board", "The board is flat"},
         {"3+2", "nothing is added per move. Each side has 3:00"},
         {"set time blitz, 5+3", "nothing is added per move. Each side has 5:00"},
+        {"set time can we add an increment", "Nothing can be added per move."},
         {"set time one more, 10 minutes each", "Each side has 10:00"},
         {"set time think longer", "\"Make it harder\". Each side has 10:00"},
         {"Turn the board round after every move.", "only this once"},
