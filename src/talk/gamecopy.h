@@ -20,6 +20,7 @@ class GameCopy {
 public:
     GameCopy();
 
+    XBase& base() { return m_sandbox.base(); }
     BaseGame& game() { return *m_sandbox.base().m_pGame; }
     BaseBoard& board() { return *m_sandbox.base().m_pBoard; }
     XEngine& engine() { return m_sandbox.base().m_engine; }

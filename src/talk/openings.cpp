@@ -66,8 +66,7 @@ std::vector<wstring> openingsAt(std::list<Opening>& lines) {
     std::vector<wstring> names;
     for (Opening& line : lines) {
         wstring const name = line.name.substr(0, line.name.find(L','));
-        if (std::ranges::count(names, name) == 0 && !line.parsedMoves.empty() && line.isMatch())
-            names.push_back(name);
+        if (std::ranges::count(names, name) == 0 && line.isMatch()) names.push_back(name);
     }
     return names;
 }
@@ -82,7 +81,7 @@ struct Named {
 };
 
 // The shared moves, and on by the main line as long as nearly all lines that go like that bear other names:
-// "Scotch" is more than the two knights.
+// "Scotch" is more than the two knights. A line that ends there is the opening itself.
 QStringList Named::beginning() const {
     QStringList const main = mainLine(lines);
     QStringList moves = shared;
@@ -93,8 +92,38 @@ QStringList Named::beginning() const {
         });
         return all > 4 * std::ranges::count_if(lines, goesLikeThat);
     };
-    while (moves.size() < main.size() && (moves.isEmpty() || isOfOthers())) moves += main[moves.size()];
+    while (moves.size() < main.size() && std::ranges::count(lines, moves) == 0 &&
+           (moves.isEmpty() || isOfOthers()))
+        moves += main[moves.size()];
     return moves;
+}
+
+// Of all names, and parts of them, whose beginning has been played, the one that goes furthest.
+wstring nameOnBoard() {
+    static QRegularExpression const detail("[,:] ");
+    std::map<QString, Named> all;
+    for (Opening const& line : chat::game().m_vecOpenings) {
+        QString const name = QString::fromStdWString(line.name);
+        QStringList const moves = QString::fromStdWString(line.moves).split(',');
+        for (int end = 0; end >= 0;) {
+            end = name.indexOf(detail, end + 1);
+            Named& named = all.try_emplace(name.left(end), Named{{}, moves, {}, line.notation}).first->second;
+            keepShared(named.shared, moves);
+            named.lines.push_back(moves);
+        }
+    }
+    QString name;
+    qsizetype most = 0;
+    for (auto const& [each, named] : all) {
+        Opening begun;
+        QStringList const moves = named.beginning();
+        begun.moves = moves.join(',').toStdWString();
+        begun.notation = named.notation;
+        if (moves.size() <= most || !begun.isPlayed()) continue;
+        most = moves.size();
+        name = each;
+    }
+    return name.toStdWString();
 }
 
 // Without a name: none is meant.
@@ -126,6 +155,17 @@ Named openingMeant(wstring const& question) {
     return found;
 }
 
+// From the position on the board. False: they aren't legal there, and none is played.
+bool playOn(wstring const& moves, MoveNotation notation) {
+    if (!GameCopy().base().movesFromString(moves, {}, {}, notation, false)) return false;
+    uncoverBoard();
+    XBase::me()->movesFromString(moves, {}, {}, notation, false);
+    if (MyEnv::pMe) MyEnv::pMe->onMove();
+    if (MyEnv::pMe) MyEnv::pMe->repaint();
+    MyTalkEngine::me->tellNextMove();
+    return true;
+}
+
 } // namespace
 
 wstring book(BaseGame const& game) {
@@ -136,27 +176,24 @@ wstring book(BaseGame const& game) {
 
 wstring openingOnBoard(BaseGame const& game) {
     if (!chat::game().isOpenings()) return L"I have no book of openings for " + game.m_displayName + L".";
-    if (XBase::me()->m_engine.m_moveNumber == 0) return fact(L"last_move");
-    std::list<Opening>& lines = chat::game().m_vecOpenings;
-    for (Opening& line : lines) line.load(board(), chat::game()); // beside the board, as the copy is
-    GameCopy copy;
-    std::vector<wstring> names = openingsAt(lines);
-    bool const isInBook = !names.empty();
-    while (names.empty() && copy.engine().m_moveNumber > 1 && copy.engine().back(false, 1))
-        names = openingsAt(lines);
-    if (names.empty()) return L"My book has no name for the moves on the board.";
-    return (!isInBook           ? L"The game has left my book. Before that it followed: "
-            : names.size() == 1 ? L"By my book this is: "
-                                : L"By my book this can become: ") +
-           listOf(names, OPENINGS_LISTED) + L".";
+    XEngine const& engine = XBase::me()->m_engine;
+    if (engine.m_busy) return whyNoPosition();
+    if (engine.m_moveNumber == 0) return fact(L"last_move");
+    std::vector<wstring> ahead = openingsAt(chat::game().m_vecOpenings);
+    wstring name = nameOnBoard();
+    if (ahead.size() == 1 && !name.starts_with(ahead[0])) name = ahead[0];
+    wstring answer = name.empty()
+                         ? L"My book has no name for these moves" + wstring(ahead.empty() ? L"." : L" yet.")
+                         : L"By my book this is: " + name + L".";
+    std::erase_if(ahead, [&](wstring const& other) { return name.starts_with(other); });
+    return ahead.empty() ? answer : answer + L" It can become: " + listOf(ahead, OPENINGS_LISTED) + L".";
 }
 
 wstring bookMoves(BaseGame const& game) {
     if (!chat::game().isOpenings() || !whyNoPosition().empty()) return {};
     std::map<wstring, int> counts;
     for (Opening& line : chat::game().m_vecOpenings) {
-        line.load(board(), chat::game());
-        if (line.parsedMoves.empty() || !line.isMatch()) continue;
+        if (!line.isMatch()) continue;
         wstring name;
         board().toString(name, game.m_notation, line.nextMove, L'-');
         ++counts[name];
@@ -204,16 +241,26 @@ wstring playOpening(wstring const& name) {
 wstring playLine(wstring const& text) {
     static QRegularExpression const number(R"((^|\s)\d+\s*\.+\s*)"), between(R"([\s,]+)"),
         move(R"(^(?=.*\d|O-O)[a-zA-Z\d=x:+#O-]{2,7}$)");
+    BaseGame const& game = chat::game();
     QString const typed = QString::fromStdWString(text);
     QStringList const moves = QString(typed).replace(number, " ").split(between, Qt::SkipEmptyParts);
-    bool const isCounted = typed.startsWith("1.");
     bool const areMoves = std::ranges::all_of(moves, [](QString const& each) { return each.contains(move); });
-    if (moves.size() < (isCounted ? 2 : 3) || !areMoves) return {};
-    if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+    if (game.m_isPuzzle || moves.size() < 2 || !areMoves) return {};
+    bool const isFromStart = typed.startsWith("1.");
+    bool const isPair = moves.size() == 2 && !isFromStart;
+    bool const mayBeOne = isPair && !typed.contains('x'); // "e2 e4"
+    auto const one = mayBeOne ? movesWrittenIn(moves.join('-').toStdWString(), true) : std::nullopt;
+    if (one && !one->empty()) return {};
+    if (wstring const reason = whyNotNow(); !reason.empty()) return isPair ? L"" : reason;
+
+    MoveNotation const notation = game.m_gameCode == game_CHESS ? notation_CHESS : game.getMoveNotation();
+    wstring const list = moves.join(',').toStdWString();
+    if (!isFromStart && playOn(list, notation)) return L"These moves are on the board. " + fact(L"turn");
+    if (isPair) return {};
     Opening line;
-    line.moves = moves.join(',').toStdWString();
-    line.notation = chat::game().m_gameCode == game_CHESS ? notation_CHESS : notation_DEFAULT;
-    line.load(board(), chat::game());
+    line.moves = list;
+    line.notation = notation;
+    line.load(board(), game);
     if (int(line.parsedMoves.size()) < moves.size())
         return L"I can't play that: " + inQuotes(moves[int(line.parsedMoves.size())].toStdWString()) +
                L" is not a legal move there.";

@@ -13,7 +13,7 @@ std::wstring bookMoves(BaseGame const&); // with which it goes on; empty: with n
 // "The Sicilian" begins with the moves that all its lines share. Empty: none is named.
 std::wstring openingNamedIn(BaseGame const&, std::wstring const& question);
 std::wstring playOpening(std::wstring const& name); // in a new game; empty: none is named
-// "1. d4 d5 2. c4", from the beginning of a game. Empty: these are no moves.
+// "1. d4 d5 2. c4" begins a game; "d5 c4" goes on with this one, if it can. Empty: these are no moves.
 std::wstring playLine(std::wstring const& text);
 
 } // namespace chat

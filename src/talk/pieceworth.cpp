@@ -76,16 +76,18 @@ wstring worthOfNamed(BaseGame const& game, wstring const& question) {
 wstring fairnessOf(BaseGame const& game, wstring const& trade) {
     if (game.m_gameCode != game_CHESS) return {};
     static QRegularExpression const between(
-        R"(\b(for|against|to get|and get|(?<!it )worth|than|or|as good as)\b)", ANY_CASE),
+        R"(\b(for|against|to get|and get|(?<!it )worth(?! more)|than|or|vs|as good as)\b)", ANY_CASE),
+        taker(R"(\b(take|capture) (it )?with\b)", ANY_CASE), // "should I take with the pawn or the knight"
         ofSameKind(R"(\b(swap|trade|exchange|swapping|trading|exchanging)\b)", ANY_CASE); // "swap queens"
     QString const text = QString::fromStdWString(trade);
+    if (text.contains(taker)) return {};
     auto const found = between.match(text);
     int const given = worthNamedIn(game, text.left(found.capturedStart()));
     int const gained = found.hasMatch()            ? worthNamedIn(game, text.mid(found.capturedEnd()))
                        : text.contains(ofSameKind) ? given
                                                    : 0;
     if (given == 0 || gained == 0) return {};
-    static QRegularExpression const comparing("^(worth|than|or|as good as)$",
+    static QRegularExpression const comparing("^(worth|than|or|vs|as good as)$",
                                               ANY_CASE); // "is a rook better than a bishop"
     if (found.captured(1).contains(comparing))
         return L"By the usual count that is " + std::to_wstring(given) + L" against " +

@@ -167,6 +167,7 @@ wstring throwDice(BaseGame& game) {
 
 // In sudoku, with what stands there or bars the digit.
 wstring whyIllegal(QString const& move, QRegularExpressionMatch const& digit) {
+    static QRegularExpression const castling("^[Oo0]-");
     if (XBase::me()->m_pGame->m_boardKind == field_SUDOKU && digit.hasMatch())
         return fact(L"sudoku fitting", nullptr,
                     (digit.captured(1) + " can be " + digit.captured(2)).toStdWString());
@@ -175,7 +176,8 @@ wstring whyIllegal(QString const& move, QRegularExpressionMatch const& digit) {
     if (XBase::me()->m_pGame->m_pieceType == type_MINE && cellCalled(move))
         return move.toStdWString() + L" is open already.";
     wstring answer = inQuotes(move.toStdWString()) + L" is not a legal move here.";
-    append(answer, L" ", fact(L"obstacle"));
+    bool const isCastling = XBase::me()->m_pGame->m_gameCode == game_CHESS && move.contains(castling);
+    append(answer, L" ", fact(isCastling ? L"castling" : L"obstacle"));
     return answer + L" " + (XBase::me()->m_pGame->m_isPuzzle ? fact(L"moves") : L"Ask \"What can I play?\"");
 }
 

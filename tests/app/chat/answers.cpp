@@ -253,6 +253,7 @@ TEST_CASE_FIXTURE(Chatting, "moves, trades and openings are judged that are only
         {"told move", "Should I take his queen?", "There is no such move now."},
         {"told move", "Shall I play Nd4 or Nxe5?", "I would rather play f3-e5 than f3-d4"},
         {"trade", "my rook for his bishop and two pawns", "5 for 5: a fair trade."},
+        {"trade", "what's worth more, two rooks or a queen", "10 against 9."},
         {"trade", "Shall I give up my queen for a knight?", "9 for 3: you would lose by it."},
         {"whereabouts", "Where is my other bishop?",
          "The last bishop to go was taken by d7-c6. White has 1 x bishop: c1."},
@@ -385,6 +386,10 @@ TEST_CASE_FIXTURE(Chatting, "a line tells which level is wanted, though in other
 TEST_CASE_FIXTURE(Chatting, "a line of moves is put on the board, told again, and compared with the book") {
     say("Chess");
     say("players both");
+    expect("e4 e5", "These moves are on the board. It is the turn of White");
+    expect("What opening is this?", "this is: King's Pawn Game. It can become: ");
+    expect("d2 d4", "Played: d2-d4.");
+    expect("exd4 Qxd4", "These moves are on the board. It is the turn of Black");
     expect("1. e4 e5 2. Nf3 Nc6", "These moves are on the board");
     CHECK(engine.m_moveNumber == 4);
     expect("What was move 2?", "Move 2 was g1-f3 b8-c6.");
