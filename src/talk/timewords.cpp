@@ -100,7 +100,7 @@ wstring refusedTime(QString const& words) {
          L"A number of moves can't have a time of its own, only the whole game: an hour each at most."},
         {QRegularExpression(R"(\b(alarm|ring|rings|bell|tell (me|us)|remind)\b)"),
          L"I am no alarm clock, and nothing rings when a time is over."},
-        {QRegularExpression(R"(\badd\b.*\bsec\w* (per|each|every|after|a) \w*\s?move|\bincrement\b)"),
+        {QRegularExpression(R"(\badd\b.*\bsec\w* (per|each|every|after|a) \w*\s?move|^\D*\bincrement\b\D*$)"),
          L"Nothing can be added per move."}};
     for (auto const& [wish, answer] : missing)
         if (words.contains(wish)) return answer;
@@ -118,7 +118,7 @@ std::optional<wstring> chooseTime(QString words) {
         clock(
             R"(\b(put|set|want|need|give|with|have|like|on|chess)\b.*\b(a|the|chess) (clock|timer|time limit)\b|)"
             R"(\bclock (back )?on\b|\bcountdown\b)"),
-        increment(R"((\b(plus|and (then|another)|with \w+( extra)? sec\w*)\b|\+).*)"), // there is none
+        increment(R"((\b(plus|and (then|another)|with (an? )?\w+( extra)? sec\w*)\b|\+).*)"), // there is none
         more(R"(\b(add|(?<!one )more|extra)\b)"), quickly(R"(\byou\b.*\b(quick|quickly|fast|faster)\b)"),
         // "I have ten minutes", "a game that lasts ten minutes"
         ofBoth(

@@ -183,7 +183,7 @@ bool isQuestion(wstring const& text) {
     QString const typed = QString::fromStdWString(text).remove(tag); // "I'm white, okay?"
     static QRegularExpression const proposal(
         courtesies +
-            R"((can|could|may) (we|i (have|get|be|begin|start|try|make it|play on|go (first|second))|(it|this|there|the board) be|)"
+            R"((can|could|may) (we|i (have|get|be|begin|start|try|make it|set the clock|play on|go (first|second))|(it|this|there|the board) be|)"
             R"([\w ]+ be (white|black|red)\b.*\bme)\b)",
         ANY_CASE);
     static QRegularExpression const please(R"(\b(please|pls)\b)", ANY_CASE);
