@@ -147,9 +147,10 @@ private:
         QString victim = m_text.mid(found.capturedEnd());
         auto const means = with.match(victim);
         victim = victim.left(means.hasMatch() ? means.capturedStart() : victim.size()).remove(ofPawn);
-        if (victim.contains(own) || !wayCalled(victim).isNone()) return;
-        m_told.takes = true;
         m_told.taken = kindNamedIn(victim);
+        bool const isOccupied = game().m_moveKind != kind_MOVE && !m_told.taken; // "take the middle column"
+        if (isOccupied || victim.contains(own) || !wayCalled(victim).isNone()) return m_told.taken.reset();
+        m_told.takes = true;
         m_text = m_text.left(found.capturedStart()) + means.captured(1) + ' ' + victim.remove(word);
     }
 
