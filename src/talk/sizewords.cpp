@@ -69,9 +69,12 @@ BoardSize sizeNamedIn(QString words) {
         largest(R"(\b(biggest|largest)\b)"), medium(R"(\b(medium|middle|middling)\b)"),
         big(R"(\b(biggest|largest|big|large|huge|massive|giant|enormous|full)\b)"),
         wished(R"((?<!don't )\b(want|wish|prefer|i'?d like|give me|make it)\b[^.]*\d)");
+    BoardSize const told = sizeNumberedIn(words);
     words.replace(tooBig, "smaller").replace(tooSmall, "bigger").remove(slightly);
     bool const isSmaller = words.contains(smaller);
-    BoardSize const numbered = sizeNumberedIn(words);
+    BoardSize numbered = sizeNumberedIn(words);
+    // "9x9, this is too big"
+    if (!numbered.rows && isSmaller && areaOf(told) < areaOf(sizeNow())) numbered = told;
     bool const isWished = words.contains(wished); // "Too big, I want 9x9", but "19x19 takes long, smaller"
     if (numbered.rows && (isWished || !isSmaller || areaOf(numbered) < areaOf(sizeNow()))) return numbered;
     std::vector<BoardSize> sizes(game().sizes().begin(), game().sizes().end());

@@ -70,6 +70,7 @@ bool isRequest(QString const& line) {
             R"(((can|could|may|might) (i|we)|(would it be|is it) possible to)( please| possibly| perhaps)? )"
             R"((have (?!to\b)|do (an? )?(easy|medium|hard)|get (an?|another|some|more)\b|)"
             R"(take (white|black)\b(?! \w)|change my mind|take (over )?(your|his|her)\b|(swap|switch) \w+, \w))"),
+        form(R"((can|could|would|will) (you|u) (turn|flip|rotate) (the board|it)\b)"),
         form(R"((can|could|would|will) (you|u) (fill|solve|put the)\b)"
              R"([^.!?]*\b(row|column|box|line|[a-i]\d)\b)"),
         form(R"(((can|could|may|might) (i|we)|would it be possible to)\bNO_HOW[^.!?]*\b)"
@@ -173,7 +174,7 @@ bool isQuestion(wstring const& text) {
         R"(^((please|hello|hi|hey|ok|okay|so|and|but|well|now|oh|hmm|sorry|oops|wait|actually|just|then)\W+)*)");
     static QRegularExpression const question(
         courtesies +
-            R"((is|isn'?t|are|aren'?t|am|was|does|doesn'?t|did|has|have you|should(?! be\b)|could|would|can(?!\W?t\b)|will|)"
+            R"((is|isn'?t|are|aren'?t|am|was|does|doesn'?t|did|has|have (i|you|we)|should(?! be\b)|could|would|can(?!\W?t\b)|will|)"
             R"(can't(?= (i|you|we|it|he|she|they|one|the|this|that|there|my|your)\b)|)"
             R"((do|were) (i|you|we|they|men|kings|pawns|pieces|stones|discs)|may|must|)"
             R"((how|what(?! an? )|when|where|who)(\W?s|\W?re)?|which|whose|why)\b)",
