@@ -8,6 +8,7 @@
 #include "talk/saidbefore.h"
 #include "talk/setupboard.h"
 #include "talk/setupwords.h"
+#include "talk/speaksof.h"
 
 #include <QRegularExpression>
 
@@ -200,16 +201,25 @@ wstring arrangeIfTold(wstring const& line, Understood const& understood) {
                                              L"How do I remove a piece?"};
     static std::set<wstring> const undoing{L"Undo!", L"How do I undo in set-up?"};
     std::vector<Order> const orders = ordersIn(line);
-    bool const isAsking = asksAnything(line), isPlaced = namesPlace(orders);
+    // "Wrong square, take the pawn off again" is one removal.
+    bool const isRemoval = !speaksOf(line, "undo") && std::ranges::any_of(orders, [](Order const& order) {
+        return removes(order) && !order.named[MEANT].empty() && order.named[MEANT][0].kind;
+    });
+    bool const isAsking = asksAnything(line), isCorrection = isRemoval || namesPlace(orders);
     constexpr wchar_t const* START = L"Put the pieces as a game begins!";
     bool const isSure = understood.degree == Understood::WELL && !understood.parts.empty();
     bool const isTold =
         !isQuestion(line) && std::ranges::all_of(understood.parts, [&](Understood::Part const& part) {
             // "A pawn stands wrong, how do I get rid of it"
             return (questions.contains(part.meaning.question) || part.meaning.question == START ||
-                    (isPlaced && undoing.contains(part.meaning.question))) &&
+                    (isCorrection && undoing.contains(part.meaning.question))) &&
                    (part.isOrder() || !isAsking);
         });
+    bool const isUndone = isSure && understood.parts.size() > 1 && !isAsking &&
+                          std::ranges::all_of(understood.parts, [&](Understood::Part const& part) {
+                              return undoing.contains(part.meaning.question);
+                          });
+    if (isUndone) return undoInSetup(); // "that was wrong, take it back": once
     bool const areClear = std::ranges::all_of(orders, &Order::isClear);
     bool const isOrder = isSure ? isTold : !isAsking && areClear;
     bool const isSame = !isAsking && areClear && continuesLast(orders) && orders[0].says(Sense::SAME);

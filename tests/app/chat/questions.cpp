@@ -191,6 +191,7 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
              {"Whose turn is it?", "Black"},
              {"Clear the board, but leave the kings", "Empty now: "},
              {"add a white quen on d3", "New on the board: d3"},
+             {"Oops, wrong square, take the queen off again", "Done. Empty now: d3"},
              {"Clear the board", "OK: clear"},
              {"I'm done", "can't begin"},
              {"Put the white king on e1 and the black one on e8", "e1, e8"},
