@@ -29,8 +29,7 @@ namespace {
 
 constexpr int ROUNDS = 20;
 constexpr float STEP = 0.1f, DECAY = 1e-4f, FIRST_SLOPE = 1e-3f, SMALLEST_ERROR = 1e-3f;
-constexpr float LEFT_OUT =
-    0.35f; // of a sentence's features, each time others: lest the model relies on a few
+constexpr float LEFT_OUT = 0.35f;  // of a sentence's features, each time others, lest a few decide all
 constexpr float WITH_ASIDE = 0.4f; // of the sentences, each time others
 constexpr float SOBERNESS = 0.6f;  // new sentences are less certain than learned ones
 constexpr int RARE = 4;            // a feature of fewer sentences teaches nothing

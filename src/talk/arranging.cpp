@@ -215,11 +215,13 @@ wstring arrangeIfTold(wstring const& line, Understood const& understood) {
                     (isCorrection && undoing.contains(part.meaning.question))) &&
                    (part.isOrder() || !isAsking);
         });
-    bool const isUndone = isSure && understood.parts.size() > 1 && !isAsking &&
-                          std::ranges::all_of(understood.parts, [&](Understood::Part const& part) {
-                              return undoing.contains(part.meaning.question);
-                          });
-    if (isUndone) return undoInSetup(); // "that was wrong, take it back": once
+    auto const isAsked = [&](std::set<wstring> const& any) {
+        return isSure && std::ranges::all_of(understood.parts, [&](Understood::Part const& part) {
+                   return any.contains(part.meaning.question);
+               });
+    };
+    if (isAsked(undoing) && understood.parts.size() > 1 && !isAsking)
+        return undoInSetup(); // "that was wrong, take it back": once
     bool const areClear = std::ranges::all_of(orders, &Order::isClear);
     bool const isOrder = isSure ? isTold : !isAsking && areClear;
     bool const isSame = !isAsking && areClear && continuesLast(orders) && orders[0].says(Sense::SAME);
@@ -237,14 +239,9 @@ wstring arrangeIfTold(wstring const& line, Understood const& understood) {
                           !orders[0].says(Sense::START);
     if (isFromStart && isOfLast) return undoInSetup(); // "ok, put it back"
     if (isFromStart) return placeAsTold(L"start " + line);
-    auto const isAsked = [&](wchar_t const* question) {
-        return isSure && std::ranges::all_of(understood.parts, [&](Understood::Part const& part) {
-                   return part.meaning.question == question;
-               });
-    };
-    if (isAsked(L"Clear the set-up!") && clearsToStart(orders)) return clearBoard();
+    if (isAsked({L"Clear the set-up!"}) && clearsToStart(orders)) return clearBoard();
     // "And the bishops", after others were removed
-    bool const isRemovalUnsaid = isAsked(L"Remove those pieces!") && !continuesLast(orders) &&
+    bool const isRemovalUnsaid = isAsked({L"Remove those pieces!"}) && !continuesLast(orders) &&
                                  std::ranges::all_of(orders, [](Order const& order) {
                                      return !order.named[MEANT].empty() &&
                                             std::ranges::none_of(order.said, isAction) && !removes(order) &&

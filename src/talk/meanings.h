@@ -20,8 +20,8 @@ struct Saying {
     Texts places; // where it was typed
 };
 
-// Its words, pairs of near ones and their parts, so that a slip of the fingers or a plural does little harm. As
-// hashes, without repetitions.
+// Its words, pairs of near ones and their parts, so that a slip of the fingers or a plural does little harm.
+// As hashes, without repetitions.
 std::vector<uint32_t> featuresOf(Saying const&);
 
 // Of the whole, as it is typed in that place.

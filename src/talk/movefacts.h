@@ -17,8 +17,8 @@ std::wstring marksOfMoves(BaseGame const&);
 std::wstring wayAhead(BaseGame const&);                                  // of either side
 std::wstring placeOfCell(BaseGame const&, std::wstring const& question); // on the screen
 
-std::wstring arrived(
-    BaseGame const&); // how many pieces stand where the other side began, and how far the others have to go
+// How many pieces stand where the other side began, and how far the others have to go.
+std::wstring arrived(BaseGame const&);
 std::wstring jumps(BaseGame const&); // of Halma, that can be made now
 
 std::wstring dangers(BaseGame const&, std::wstring const& question);

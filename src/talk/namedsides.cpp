@@ -92,11 +92,10 @@ STONE sideAskedFor(std::wstring const& question) {
 // Where only one side has a king, "the attackers" and "the king's side" are colours, too.
 static QString withColoursOfTafl(QString text) {
     static QRegularExpression const defence(R"(\b(king(\W?s)?|defen[cds]\w*)\b)"), attack(R"(\battack\w*)");
-    if (game().m_gameGroup != group_TAFL) return text;
-    auto const king = std::ranges::find(board().cells(), type_CHESS_KING, &CELL::m_type);
-    if (king == board().cells().end()) return text;
+    STONE const defender = sideOfOnlyKing();
+    if (defender == STONE_FREE) return text;
     auto const name = [](STONE side) { return QString::fromStdWString(game().getStoneName(side)).toLower(); };
-    return text.replace(defence, name(king->m_stone)).replace(attack, name(otherSide(king->m_stone)));
+    return text.replace(defence, name(defender)).replace(attack, name(otherSide(defender)));
 }
 
 std::wstring sideWantedIn(std::wstring const& sentence) {
