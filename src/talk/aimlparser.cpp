@@ -92,8 +92,24 @@ void AIMLParser::add(XmlElement& category, std::wstring const& topic, bool isEmb
         path.insert(path.end(), words.begin(), words.end());
         if (words.empty()) path.push_back(L"*");
     }
-    m_tree.add(path, int(m_categories.size()));
-    m_categories.push_back({std::move(*answer), isEmbedded});
+    int const number = int(m_categories.size());
+    m_tree.add(path, number);
+    std::wstring const question = patternText(category.child(L"pattern"));
+    if (XmlElement const* const words = category.child(L"words"); words && isEmbedded) {
+        m_subjects.add(m_words.countsOf(m_words.patternOf(question + L' ' + patternText(words))));
+        m_categoriesOfSubjects.push_back(number);
+    }
+    m_categories.push_back({std::move(*answer), isEmbedded, question, topic});
+}
+
+AIMLParser::Near AIMLParser::nearest(WordCounts const& said, std::wstring const& place) const {
+    constexpr double OF_THIS_PLACE = 1.2;
+    auto const [subject, share] = m_subjects.find(said, [&](int each) {
+        std::wstring const& own = m_categories[m_categoriesOfSubjects[each]].place;
+        return own.empty() ? 1 : own == place ? OF_THIS_PLACE : 0;
+    });
+    if (subject < 0) return {};
+    return {&m_categories[m_categoriesOfSubjects[subject]], share};
 }
 
 } // namespace chat

@@ -11,26 +11,10 @@
 #include "store/lifecycle.h"
 #include "store/openings.h"
 #include "talk/answer.h"
-#include "talk/arranging.h"
-#include "talk/boardfacts.h"
 #include "talk/facts.h"
-#include "talk/judgement.h"
-#include "talk/levels.h"
-#include "talk/moveidea.h"
-#include "talk/namednumbers.h"
-#include "talk/odds.h"
-#include "talk/onboard.h"
-#include "talk/openings.h"
-#include "talk/optionwords.h"
 #include "talk/pages.h"
-#include "talk/puzzleorders.h"
-#include "talk/settingwords.h"
-#include "talk/setupwords.h"
 #include "talk/talkengine.h"
 #include "talk/typedmove.h"
-#include "talk/wordedmove.h"
-
-#include <QRegularExpression>
 
 #include <algorithm>
 
@@ -41,18 +25,13 @@ namespace chat {
 
 namespace {
 
-bool isOneWord(wstring const& text) { return text.find(L' ') == wstring::npos; }
+XBase& base() { return *XBase::me(); }
+BaseGame& game() { return *base().m_pGame; }
 
-// What is typed in some games only.
-wstring ownCommandOfGame() {
-    if (game().m_pieceType == type_MINE)
-        return L"flag e5 \u2013 Set a flag on e5; \"unflag e5\" takes it away";
-    return game().m_boardKind == field_SUDOKU ? L"e5=7 \u2013 Put a 7 on e5" : L"";
-}
+bool isOneWord(wstring const& text) { return text.find(L' ') == wstring::npos; }
 
 wstring help() {
     wstring text = L"Type a move, the name of a game, a question, or a command:";
-    addLine(text, ownCommandOfGame());
     wstring withDot; // they come last
     for (MyCommand const& command : MyCommand::all()) {
         if (!command.isOffered()) continue;
@@ -71,35 +50,43 @@ wstring help() {
 wstring why() {
     if (game().m_isPuzzle) return L"I make no moves in a puzzle.";
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
-    if (base().m_engine.m_moveNumber == 0 && base().m_engine.m_computerMoveType != mtype_PRE_MOVE)
-        return fact(L"last_move"); // and no advice has been given
     GAME_MODE const mode = base().m_mode;
     wstring const page = base().m_engine.why();
     base().setMode(mode);
-    wstring answer = howChosen();
-    addLine(answer, hasAdvisedLast() ? L"That was my last advice." : fact(L"last_move"));
-    QString reasons = QString::fromStdWString(plainText(page));
-    if (isSlight(base().m_engine.m_searchValue)) // "Who is winning?" calls that even
-        for (STONE const side : {STONE_X, STONE_O})
-            reasons.remove(
-                QString::fromStdWString(mylb::fillMessage(msg_STRONGER_POSITION, game().getStoneName(side))));
-    addLine(answer, reasons.trimmed().toStdWString());
-    return answer;
+    XEngine const& engine = base().m_engine;
+    bool const isAdvice =
+        engine.m_computerMoveType == mtype_PRE_MOVE && (engine.m_nodeCount > 0 || game().m_pOpening);
+    return fact(L"last_move") + NEW_LINE + (isAdvice ? L"About my last advice: " : L"") + plainText(page);
 }
 
 wstring fen(wstring const& text) {
-    if (mylb::cmpi(text, L"please") == 0) return fen({});
     if (!game().m_offersSetup && (game().m_isPuzzle || !text.empty()))
         return L"A position of " + game().m_displayName + L" can't be set up from a text.";
     if (text.empty() && nuvik::isOnServer()) return game().toFEN();
-    if (base().m_pBoard->m_setupState == setup_EDITING)
-        return text.empty() ? fenInSetup() : readFenInSetup(text);
     if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
     if (text.empty()) return game().toFEN();
     if (!game().fromFEN(text))
         return L"That is no position of " + game().m_displayName + L". The game stays as it was.";
     uncoverBoard();
     return L"The position is set up. " + fact(L"turn");
+}
+
+wstring level(wstring const& wanted) {
+    if (!isOneWord(wanted)) return {};
+    if (wanted.empty() || !game().m_computerMayMove) return fact(L"level");
+    bool const isStep = wanted == L"+" || wanted == L"-";
+    bool const isNumber = std::ranges::any_of(wanted, mylb::isDigit);
+    if (!isStep && !isNumber) return {};
+    if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
+
+    int const count = game().levelCount();
+    int const now = std::min(game().m_computerLevel + 1, count);
+    int const number = !isStep ? mylb::toInt(wanted) : wanted == L"+" ? now + 1 : now - 1;
+    bool const exists = number >= 1 && number <= count && (isStep || wanted == mylb::intToText(number));
+    if (!exists || !game().setLevel(number - 1))
+        return L"My levels go from 1 to " + mylb::intToText(count) + L". " + fact(L"level");
+    base().setMenuItems();
+    return L"Done. " + fact(L"level");
 }
 
 // The item of the menu "Players" that the word asks for.
@@ -117,9 +104,9 @@ wstring players(wstring const& side) {
     if (side.empty() || game().m_isPuzzle) return fact(L"players");
     MSGCode const item = playersItem(side);
     if (item == msg_NONE)
-        return fact(L"sides") + L" " + fact(L"players") +
-               (isPerson(STONE_X) && isPerson(STONE_O) ? L"" : L" \"Swap sides\" changes that.");
-    if (wstring const reason = whyNoChoice(); !reason.empty()) return reason;
+        return L"The sides here are " + game().getStoneName(STONE_X) + L" and " +
+               game().getStoneName(STONE_O) + L". " + fact(L"players");
+    if (wstring const reason = whyNotNow(); !reason.empty()) return reason;
     wstring const missing = nuvik::whyEngineNeeded(game());
     if (!missing.empty() && item != msg_YOU_PARTNER) return missing;
     uncoverBoard();
@@ -140,70 +127,7 @@ wstring search(wstring const& type) {
     return L"Search type: " + TYPES[game().m_searchType] + L". Only shogi and xiangqi heed it.";
 }
 
-// "forward again", "show the game from the beginning", "go to move 12"
-wstring replay(wstring const& words) {
-    static std::pair<QRegularExpression, wchar_t const*> const steps[]{
-        {QRegularExpression(R"(\b((put|bring) them|where i was)\b)"), L"last"},
-        {QRegularExpression(
-             R"(\b(next|forwards?|further|redo|undid|undo|took back|taking back|put|not|after all)\b)"),
-         L"next"},
-        {QRegularExpression(
-             R"(\b(start|beginning|first|replay|whole game|game again|through the|move by move|film)\b)"),
-         L"first"},
-        {QRegularExpression(R"(\b(gone|disappeared|vanished)\b)"), L"next"},
-        {QRegularExpression(R"(\b(end|last(?! \w+ moves)|real|newest|latest|present|current)\b)"), L"last"},
-        {QRegularExpression(R"(\b(back|previous)\b)"), L"prev"}};
-    if (int const move = moveNumberNamedIn(words); move > 0) {
-        runCommand(L"first");
-        int const turns = game().m_isPuzzle ? move : 2 * move; // of both sides
-        return runCommand(L"next " + mylb::intToText(turns)) + L" \"next\" and \"prev\" go on from here.";
-    }
-    QString const text = QString::fromStdWString(words).toLower();
-    static QRegularExpression const lastFew(R"(\blast (\w+) moves\b)"),
-        byItself(R"(\b(slowly|by itself|on your own|watch|film|second|play it|play the)\b)");
-    if (int const moves = numberCalled(lastFew.match(text).captured(1)); moves > 0)
-        return runCommand(L"prev " + mylb::intToText(moves)) + L" \"next\" shows them again, one by one.";
-    if (text.contains(byItself))
-        return runCommand(L"first") + L" The moves don't run by themselves: say \"next\" for each.";
-    for (auto const& [wish, command] : steps)
-        if (text.contains(wish)) return runCommand(command) + L" \"next\" and \"prev\" go on from here.";
-    return L"Say \"first\", \"prev\", \"next\" or \"last\" to step through the game.";
-}
-
-// As when its time is over.
-wstring hurry() {
-    XEngine& engine = base().m_engine;
-    if (!engine.m_busy || nuvik::isOnServer())
-        return fact(L"turn") + L" \"Five seconds a move\" makes me faster from now on.";
-    if (engine.m_pCurrentEngine) return L"I can't hurry " + engine.m_pCurrentEngine->m_name + L".";
-    engine.stopSearch();
-    MyTalkEngine::me->tellNextMove();
-    return L"All right, I take the best I have found.";
-}
-
-// As the hint would be, and played at once.
-wstring moveForPerson() {
-    if (wstring const reason = whyNoMove(); !reason.empty()) return reason;
-    if (wstring const reason = nuvik::whyEngineNeeded(game()); !reason.empty()) return reason;
-    if (awaitsDice(game())) return fact(L"turn");
-    uncoverBoard();
-    STONE const side = base().m_engine.m_sideToMove;
-    MyTalkEngine::me->tellNextMove(false); // this one is no answer
-    base().m_engine.runComputer(mtype_PERMANENT);
-    return MyTalkEngine::me->afterSearch([side] {
-        MyTalkEngine::me->tellNextMove();
-        return L"Played for you: " + lastTurnOf(side) + L".";
-    });
-}
-
-// A dot before it: what follows tells of a move in words.
 wstring play(wstring const& what) {
-    if (what.starts_with(L". ")) {
-        wstring const answer = playInWords(what.substr(2));
-        if (!answer.empty()) MyTalkEngine::me->tellNextMove();
-        return answer;
-    }
-    if (what.empty() && base().m_pBoard->m_setupState == setup_EDITING) return runCommand(L"done");
     return what.empty() ? L"Name a move or a game." : MyTalkEngine::me->playGameOrMove(what);
 }
 
@@ -229,7 +153,6 @@ wstring book(wstring const& state) {
     return game().m_usePositionBook ? L"Position book is on" : L"Position book is off";
 }
 
-bool isSudoku() { return game().m_boardKind == field_SUDOKU; }
 bool isForTwo() { return !game().m_isPuzzle; }
 bool isDeveloper() { return mylb::MyApplBase::_current->m_dev; }
 
@@ -242,32 +165,12 @@ struct Row {
 constexpr Row WITH_ARGUMENT[] = {
     {L"fen", L"Show the position as text; with a text, set it up", fen,
      [] { return game().m_offersSetup || isForTwo(); }},
-    {L"level", L"Show the level; with a number, + or -, change it",
-     [](wstring const& wanted) { return isOneWord(wanted) ? changeLevel(wanted) : wstring(); }, hasLevels},
-    {L"set",
-     L"Change a setting: \"set sound off\", \"set colours wood\", \"set size 9x9\", \"set time 5 minutes\"",
-     changeSetting, [] { return true; }},
-    {L"option", L"Choose an option of the game under Game, Properties, as in \"option komi 6.5\"",
-     chooseOption, [] { return game().getGameMenu() != nullptr; }},
-    {L"flip", L"Show the board from the other side", turnBoard, [] { return true; }},
-    {L"replay", L"Step through the game: forward, back, to its start or its end", replay,
-     [] { return true; }},
+    {L"level", L"Show the level; with a number, + or -, change it", level,
+     [] { return game().m_computerMayMove; }},
     {L"players", L"Show who is a person; with first, second, both or swap, choose your side", players,
      isForTwo},
     {L"search", L"Show the type of search; with alphabeta, negascout or mtdf, choose it", search,
      [] { return game().m_gameCode == game_SHOGI || game().m_gameCode == game_XIANGQI; }},
-    {L"opening", L"Begin a game with an opening of the book, as in \"opening Sicilian\"", playOpening,
-     [] { return game().isOpenings(); }},
-    {L"odds", L"Give a head start, as in \"odds your queen\"", giveOdds,
-     [] { return game().m_gameCode == game_CHESS; }},
-    {L"place", L"In set-up, put pieces down, as in \"place white king g1\"; alone, those of a new game",
-     placeAsTold, [] { return game().m_offersSetup; }},
-    {L"remove", L"In set-up, take pieces off, as in \"remove black pawns\"", removeAsTold,
-     [] { return game().m_offersSetup; }},
-    {L"fill", L"Enter the next digit, or those that you name, as in \"fill in the 7s\"", fillIn, isSudoku},
-    {L"erase", L"Take out digits of yours, as in \"erase e5\" or \"erase the wrong ones\"", erase, isSudoku},
-    {L"sweep", L"Open what is surely safe; with flags, mark what is surely a mine", sweep,
-     [] { return game().m_pieceType == type_MINE; }},
     {L"play", L"Play the game or the move that follows", play, [] { return true; }},
     {L".asearch", L"Set up a position request and search it", searchRequest, isDeveloper},
     {L".select", L"Set up a position request and show where its second cell's piece can go",
@@ -288,19 +191,6 @@ void add(Row const& row) {
                     .action = [answer](std::wstringstream& out) { answer(out, {}); },
                     .actionWithAttributes = answer,
                     .isOffered = row.isOffered});
-}
-
-// As far as it goes.
-wstring repeat(MyCommand const& step, int times) {
-    wstring answer;
-    for (int i = 0; i < times; ++i) {
-        int const before = base().m_engine.m_moveNumber;
-        std::wstringstream out;
-        step.action(out);
-        if (i > 0 && base().m_engine.m_moveNumber == before) break;
-        answer = out.str();
-    }
-    return answer;
 }
 
 MyCommand const* findCommand(wstring const& name) {
@@ -329,13 +219,6 @@ void addGameCommands() {
     addCommand(L"rule", L"Tell the rules of the game", [] { return fact(L"rules"); });
     addCommand(L"goal", L"Tell how the game is won", [] { return fact(L"goal"); });
     addCommand(L"why", L"Explain the computer's last move", why, isForTwo);
-    addCommand(L"hurry", L"End the computer's thinking with the best move found", hurry, isForTwo);
-    addCommand(L"move for me", L"Let the computer make your move", moveForPerson,
-               [] { return game().m_computerMayMove; });
-    addCommand(L"step", L"Play the next move on the way to the solution", stepOn,
-               [] { return game().m_isPuzzle && !isSudoku(); });
-    addCommand(L"shuffle", L"Shuffle the tiles", shuffleTiles,
-               [] { return game().m_isPuzzle && game().m_showTags; });
     addCommand(L"calendar", L"Show the calendar", [] {
         MyEnv::pMe->showCalendar();
         return L"Here is the calendar.";
@@ -347,14 +230,9 @@ wstring runCommand(wstring const& line) {
     std::wstringstream out;
     MyCommand const* const whole = findCommand(line); // its name may have several words
     MyCommand const* const first = findCommand(line.substr(0, line.find(L' ')));
-    auto const [step, times] = mylb::splitByCommandArgument(line); // "undo 3"
-    bool const isRepeated = (step == L"undo" || step == L"prev" || step == L"next" || step == L"step") &&
-                            mylb::toInt(times) > 0 && times == mylb::intToText(mylb::toInt(times));
     if (whole && whole->action)
         whole->action(out);
-    else if (first && first->action && isRepeated)
-        out << repeat(*first, mylb::toInt(times));
-    else if (first && (first->actionWithAttributes || (!first->children.empty() && isOneWord(times))))
+    else if (first && (first->actionWithAttributes || !first->children.empty()))
         MyCommand::execute(out, line);
 
     wstring answer = out.str();
@@ -363,14 +241,10 @@ wstring runCommand(wstring const& line) {
     return mylb::trim(answer);
 }
 
-wstring whyNoChoice() {
+wstring whyNotNow() {
     if (nuvik::isOnServer()) return nuvik::serverRefusal() + L".";
     if (!base().m_pBoard->isManPlaying()) return L"Not while two computers play. \"cancel\" ends their game.";
-    return base().m_engine.m_busy ? L"Not while I'm thinking." : L"";
-}
-
-wstring whyNotNow() {
-    if (wstring const reason = whyNoChoice(); !reason.empty()) return reason;
+    if (base().m_engine.m_busy) return L"Not while I'm thinking.";
     if (base().m_pBoard->m_setupState == setup_EDITING)
         return L"Not while a position is being set up. End that with \"done\" or \"cancel\".";
     return {};

@@ -15,6 +15,5 @@ std::wstring runCommand(std::wstring const& line);
 
 // Why the game is not the person's to change: the chess server, the search, a match, a set-up. Empty: it is.
 std::wstring whyNotNow();
-std::wstring whyNoChoice(); // of a player, a level or a time, which a game that is set up can have, too
 
 } // namespace chat

@@ -11,7 +11,6 @@
 #include <algorithm>
 #include <array>
 #include <set>
-#include <span>
 
 using mylb::XmlElement;
 using std::wstring;
@@ -24,10 +23,9 @@ constexpr size_t MAX_SENTENCES = 12, MAX_WORDS = 300, MAX_TEXT = 20'000, REMEMBE
 constexpr int MAX_DEPTH = 32, MAX_LOOK_UPS = 200;
 
 struct NoAnswer {};
-
-// The line that is answered, between two other words: "* WHY *" finds it at the beginning, too, and "X WHY *"
-// only there.
-constexpr wchar_t const* TYPED = L"_typed";
+struct Done {
+    wstring result; // of a command
+};
 
 enum Part { part_INPUT, part_THAT, part_TOPIC, parts_TOTAL };
 
@@ -55,41 +53,50 @@ void remember(std::deque<wstring>& texts, wstring const& text) {
     if (texts.size() > REMEMBERED) texts.pop_back();
 }
 
-// The making of the answer to one typed line.
+// The making of the answer to one sentence.
 class Reply {
 public:
-    Reply(AIMLParser const& parser, Conversation& conversation)
+    Reply(AIMLParser const& parser, Conversation& conversation, bool mayAct)
         : m_parser(parser)
-        , m_conversation(conversation) {}
+        , m_conversation(conversation)
+        , m_mayAct(mayAct) {}
 
     wstring to(wstring const& sentence) {
-        try {
-            return withSingleBlanks(lookUp(sentence, {}));
-        } catch (NoAnswer const&) {
-            return {};
-        }
+        return finished([&] { return lookUp(sentence, {}); });
+    }
+    wstring from(Category const& category) {
+        return finished([&] { return content(category.answer, {{}, category.isEmbedded}); });
     }
 
 private:
+    template<class Make>
+    static wstring finished(Make make) {
+        try {
+            return withSingleBlanks(make());
+        } catch (NoAnswer const&) {
+            return {};
+        } catch (Done const& done) {
+            return done.result;
+        }
+    }
+
     wstring lookUp(wstring const& sentence, Frame const& caller);
     wstring content(XmlElement const&, Frame const&);
     wstring evaluate(XmlElement const&, Frame const&);
     wstring recall(XmlElement const&, Frame const&) const;
     wstring oneAtRandom(XmlElement const&, Frame const&);
     wstring condition(XmlElement const&, Frame const&);
-    wstring command(XmlElement const&, Frame const&);
+    void command(XmlElement const&, Frame const&);
     bool holds(wstring const& variable, wstring const& pattern) const;
     wstring said(int answersBack, int sentencesBack) const;
 
     AIMLParser const& m_parser;
     Conversation& m_conversation;
+    bool const m_mayAct;
     int m_lookUps = 0;
-    std::map<wstring, wstring> m_commands; // with their answers: asked for twice in a line, one runs once
 };
 
-// No sentence: the whole answer, for <that index="1,*"/>.
 wstring Reply::said(int answersBack, int sentencesBack) const {
-    if (sentencesBack == 0) return nth(m_conversation.m_answers, answersBack);
     std::vector<wstring> sentences = sentencesOf(nth(m_conversation.m_answers, answersBack));
     std::ranges::reverse(sentences);
     return nth(sentences, sentencesBack);
@@ -138,7 +145,7 @@ wstring Reply::evaluate(XmlElement const& element, Frame const& frame) {
     if (RECALLED.contains(name)) return recall(element, frame);
     if (name == L"random") return oneAtRandom(element, frame);
     if (name == L"condition") return condition(element, frame);
-    if (name == L"command") return command(element, frame);
+    if (name == L"command") return command(element, frame), L"";
     if (name == L"br") return {NEW_LINE};
 
     wstring const star = nth(frame.stars[part_INPUT], 1);
@@ -162,7 +169,7 @@ wstring Reply::recall(XmlElement const& element, Frame const& frame) const {
     if (name == L"get") return m_conversation.m_variables.get(element.attribute(L"name"));
     if (name == L"bot") {
         wstring const fact =
-            m_conversation.m_fact(element.attribute(L"name"), nth(m_conversation.m_inputs, indexOf(element)));
+            m_conversation.m_fact(element.attribute(L"name"), nth(m_conversation.m_inputs, 1));
         if (fact.empty() && !frame.mayCommand) throw NoAnswer(); // "I am  years old."
         return fact;
     }
@@ -184,9 +191,7 @@ wstring Reply::oneAtRandom(XmlElement const& element, Frame const& frame) {
 }
 
 bool Reply::holds(wstring const& variable, wstring const& pattern) const {
-    wstring const value = variable == TYPED ? L"X " + nth(m_conversation.m_inputs, 1) + L" X"
-                                            : m_conversation.m_variables.get(variable);
-    Words words = m_parser.words().wordsOf(value);
+    Words words = m_parser.words().wordsOf(m_conversation.m_variables.get(variable));
     words.resize(std::min(words.size(), MAX_WORDS));
     PathTree tree;
     tree.add(m_parser.words().patternOf(pattern), 0);
@@ -209,37 +214,54 @@ wstring Reply::condition(XmlElement const& element, Frame const& frame) {
     return {};
 }
 
-wstring Reply::command(XmlElement const& element, Frame const& frame) {
-    if (!frame.mayCommand) return {};
-    wstring const& answer = element.attribute(L"asked");
-    if (!answer.empty() && !m_conversation.m_mayAct) return lookUp(answer, frame);
+void Reply::command(XmlElement const& element, Frame const& frame) {
+    bool const isHarmless = !element.attribute(L"asked").empty();
+    if (!frame.mayCommand || !(m_mayAct || isHarmless)) return;
     wstring const line = mylb::trim(content(element, frame));
-    if (line.starts_with(L'.')) return {};
-    if (!m_commands.contains(line)) m_commands[line] = m_conversation.m_command(line);
-    return m_commands[line];
+    if (line.starts_with(L'.')) return;
+    if (wstring const result = m_conversation.m_command(line); !result.empty()) throw Done{result};
 }
 
 } // namespace
 
-void Conversation::hear(wstring const& text) { remember(m_inputs, text); }
-void Conversation::say(wstring const& answer) { remember(m_answers, answer); }
-
-wstring Conversation::answer(AIMLParser const& parser, wstring const& text) {
+// What a pattern says, or else what is near to it. A line that also asks something changes nothing.
+wstring Conversation::answer(AIMLParser const& parser, wstring const& text, wstring const& place) {
+    constexpr double MOST = 0.7, ALL = 0.75;
     std::vector<wstring> const sentences = sentencesOf(text);
-    Reply reply(parser, *this);
-    std::set<wstring> given;
+    if (sentences.size() > MAX_SENTENCES) return {};
+    bool const mayAct = std::ranges::all_of(sentences, isOrder);
     wstring answers;
-    for (wstring const& sentence : std::span(sentences).first(std::min(sentences.size(), MAX_SENTENCES))) {
-        hear(sentence);
-        wstring const answer = reply.to(sentence);
-        if (given.insert(answer).second) append(answers, L" ", answer);
+    for (wstring const& sentence : sentences) {
+        remember(m_inputs, sentence);
+        wstring answer = Reply(parser, *this, mayAct).to(sentence);
+        WordCounts const said = m_counts(sentence);
+        if (answer.empty())
+            if (auto const [category, share] = parser.nearest(said, place); share >= MOST)
+                answer = Reply(parser, *this, mayAct && share >= ALL && tells(said)).from(*category);
+        if (answers.find(answer) == answers.npos) append(answers, L" ", answer);
     }
-    say(answers);
+    if (!answers.empty()) remember(m_answers, answers);
     return answers;
 }
 
+wstring Conversation::guess(AIMLParser const& parser, wstring const& text, wstring const& place) {
+    constexpr double ENOUGH = 0.4;
+    AIMLParser::Near best{nullptr, ENOUGH};
+    wstring guessed;
+    for (wstring const& sentence : sentencesOf(text)) {
+        AIMLParser::Near const near = parser.nearest(m_counts(sentence), place);
+        if (near.share < best.share) continue;
+        best = near;
+        guessed = sentence;
+    }
+    if (!best.category) return {};
+    remember(m_inputs, guessed); // for its facts
+    return L"In case you mean " + inQuotes(best.category->question) + NEW_LINE +
+           Reply(parser, *this, false).from(*best.category);
+}
+
 wstring Conversation::remark(AIMLParser const& parser, wstring const& pattern) {
-    return Reply(parser, *this).to(pattern);
+    return Reply(parser, *this, false).to(pattern);
 }
 
 } // namespace chat

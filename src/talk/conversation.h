@@ -1,9 +1,10 @@
 // Answers from the categories: finds the one for a sentence and fills in its template.
 //
-// Beside the elements of AIML 1.0.1 there is <command>, which runs its content as a typed command and gives
-// the answer. It works only in the embedded files, reached from embedded files, and never with a dot. With
-// asked="..." it answers that question instead while nothing may be changed. <passage> quotes what the rules
-// say of its content, and <bot index="2"/> looks for its fact in the line before.
+// Beside the elements of AIML 1.0.1 there are two for the embedded files:
+// - <command> runs its content as a typed command if the person tells the program to, and then its answer is
+//   all that is said. Who only asks gets what stands behind it. With asked="yes" it changes nothing, and runs
+//   for a question, too. It works only in files reached from embedded files, and never with a dot.
+// - <passage> quotes what the rules say of its content or, if that is empty, of the sentence.
 #pragma once
 #include "talk/aimlparser.h"
 #include "talk/variables.h"
@@ -13,21 +14,19 @@
 namespace chat {
 
 struct Conversation {
-    // The answers to the sentences of the text, joined, and none twice. A sentence has none without a
-    // category, or with one that has no end. Text and answer are remembered.
-    std::wstring answer(AIMLParser const&, std::wstring const& text);
-    std::wstring remark(AIMLParser const&, std::wstring const& pattern); // empty: there is none
-
-    // For <input> and <that>.
-    void hear(std::wstring const& text);
-    void say(std::wstring const& answer);
+    // The answers to the sentences that are understood, joined. Empty: there is none. The place is the game's
+    // name or "set-up".
+    std::wstring answer(AIMLParser const&, std::wstring const& text, std::wstring const& place = {});
+    // To what the same text may mean, and says so. It changes nothing.
+    std::wstring guess(AIMLParser const&, std::wstring const& text, std::wstring const& place);
+    std::wstring remark(AIMLParser const&, std::wstring const& pattern); // unasked; empty: there is none
 
     std::function<std::wstring(std::wstring const& name, std::wstring const& sentence)> m_fact;
     std::function<std::wstring(std::wstring const& line)> m_command;
-    bool m_mayAct = true;
+    std::function<WordCounts(std::wstring const& sentence)> m_counts = [](auto&) { return WordCounts(); };
 
     Variables m_variables;
-    std::deque<std::wstring> m_inputs, m_answers; // the latest first
+    std::deque<std::wstring> m_inputs, m_answers; // the latest first; each input is a sentence
 };
 
 } // namespace chat

@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
+#include "talk/nearest.h"
 
 #include <QRegularExpression>
 
@@ -21,46 +22,18 @@ wstring withHelp(BaseGame const& game, wstring const& text) {
     return game.m_displayName + L": " + text + NEW_LINE + helpLink(game);
 }
 
-// It ends with the first line that makes it long enough.
-wstring quoted(BaseGame const& game, wstring const& text) {
-    return withHelp(game, text.substr(0, text.find(NEW_LINE, SHORT_TEXT)));
-}
-
 // As far as it needs no picture.
 wstring firstPart(wstring const& pageKey) {
     wstring const page = mylb::getText(pageKey);
     return plainText(page.substr(0, std::min(page.find(L"(board"), page.find(L"(h2)"))));
 }
 
-// Its title and its boards left out.
-QString wordsOfPage(wstring const& key) {
-    static QRegularExpression const unseen(R"(\(h1\).*?\(/h1\)|\(board.*?\(/board\))");
-    return QString::fromStdWString(mylb::getText(key)).simplified().remove(unseen);
-}
-
-// A heading belongs to the paragraph below it.
-QStringList paragraphsOf(QString const& page) {
-    static QRegularExpression const end(R"((?<!\(/h2\))\(p\)|(?=\(h2\)))");
-    return page.split(end);
-}
-
-// Forms of expressions; %1 is a word.
-constexpr char const* SECTION_ON = R"(\(h2\)(?:%1)s?\(/h2\)(.*?)(?:\(h2\)|$))";
-constexpr char const* LINE_WITH_BOLD = R"(.*\((?:p|br)\)(.*?\(b\)(?:%1)\(/b\).*?)(?:\((?:p|br)\)|$))";
-constexpr char const* INFLECTED = R"(\b(?:%1)(?:s|es|d|n|ed|ing)?\b)";
-
-QRegularExpression expression(char const* form, std::vector<wstring> const& anyOf) {
-    QStringList words;
-    for (wstring const& word : anyOf)
-        words << QRegularExpression::escape(QString::fromStdWString(word).replace('_', ' '));
-    return QRegularExpression(QString(form).arg(words.join('|')), QRegularExpression::CaseInsensitiveOption);
-}
-
-QString passageIn(QString const& page, std::vector<wstring> const& words) {
-    for (char const* const form : {SECTION_ON, LINE_WITH_BOLD})
-        if (auto const found = expression(form, words).match(page); found.hasMatch())
-            return found.captured(1);
-    return paragraphsOf(page).filter(expression(INFLECTED, words)).join("(p)");
+// A heading belongs to the paragraph below it, and a list is one.
+QStringList paragraphsOf(wstring const& pageKey) {
+    static QRegularExpression const unseen(R"(\(h1\).*?\(/h1\)|\(board.*?\(/board\))"),
+        end(R"((?<!\(/h2\))\(p\)|\(br\)(?! ?\(li\))|(?=\(h2\)))");
+    QString const page = QString::fromStdWString(mylb::getText(pageKey)).simplified().remove(unseen);
+    return page.split(end, Qt::SkipEmptyParts);
 }
 
 } // namespace
@@ -69,23 +42,37 @@ wstring helpLink(BaseGame const& game) {
     return wstring(L"More in the help: ") + HELP_LINK + game.m_displayName + HELP_LINK;
 }
 
-// They begin with the aim; what to do in a puzzle is told by its goal alone.
+// What to do in a puzzle is told by its goal.
 wstring rulesOf(BaseGame const& game) {
-    wstring const goal = firstPart(game.m_goalKey);
-    return withHelp(game, (game.m_isPuzzle ? goal : goal.substr(0, goal.find(NEW_LINE))) + NEW_LINE +
-                              plainText(mylb::getText(game.m_rulesKey)));
+    wstring const rules = plainText(mylb::getText(game.m_rulesKey));
+    return withHelp(game, game.m_isPuzzle ? firstPart(game.m_goalKey) + NEW_LINE + rules : rules);
 }
 
+// It ends with the first line that makes it long enough.
 wstring beginningOf(BaseGame const& game, wstring const& pageKey) {
-    wstring const text = firstPart(pageKey);
-    return quoted(game, text.empty() ? plainText(mylb::getText(pageKey)) : text);
+    wstring text = firstPart(pageKey);
+    if (text.empty()) text = plainText(mylb::getText(pageKey));
+    return withHelp(game, text.substr(0, text.find(NEW_LINE, SHORT_TEXT)));
 }
 
-wstring passageOn(BaseGame const& game, std::vector<wstring> const& words) {
-    for (wstring const& key : {game.m_rulesKey, game.m_goalKey})
-        if (QString const passage = passageIn(wordsOfPage(key), words); !passage.isEmpty())
-            return quoted(game, plainText(passage.toStdWString()));
-    return {};
+// What a paragraph is about stands at its beginning; a long one has many words, but speaks less of each.
+wstring passageOn(BaseGame const& game, MyWord const& words, WordCounts const& said, double share) {
+    constexpr double OPENS_WITH_IT = 1.5, LONG = 1000; // letters
+    NearestText texts;
+    std::vector<wstring> plain;
+    std::vector<double> weights;
+    for (QString const& paragraph : paragraphsOf(game.m_rulesKey) + paragraphsOf(game.m_goalKey)) {
+        plain.push_back(plainText(paragraph.toStdWString()));
+        Keys const keys = keysOf(words.wordsOf(plain.back()));
+        texts.add(words.countsOf(keys));
+        auto const opening =
+            std::ranges::find_if(keys, [&](wstring const& key) { return tells(words.countsOf({key})); });
+        bool const opensWithIt =
+            opening != keys.end() && said.contains(words.countsOf({*opening}).begin()->first);
+        weights.push_back((opensWithIt ? OPENS_WITH_IT : 1) * LONG / (LONG + double(plain.back().size())));
+    }
+    auto const found = texts.find(said, [&](int text) { return weights[text]; });
+    return found.share < share ? wstring() : withHelp(game, plain[found.text]);
 }
 
 wstring plainText(wstring const& page) {

@@ -1,12 +1,12 @@
 // The other end of the chat. A typed line is tried as a command, as the name of a game, as a move, and last
-// as a question to the bot. Sets of other people are only asked where the bot would say that it didn't
-// understand. All of it runs on the window's thread; only the files are read on others.
+// as a question to the bot. What that doesn't understand is looked for in the rules of the game, and then put
+// to the sets of other people. All of it runs on the window's thread; only the files are read on others.
 #pragma once
 #include "talk/conversation.h"
-#include "talk/understanding.h"
 
 #include <future>
 #include <memory>
+#include <optional>
 
 class MyTalkEngine {
 public:
@@ -33,7 +33,7 @@ public:
     void tell(std::wstring const&); // while a line is answered: behind that answer
     // For a search just begun: its result if that is there, else a word to wait, and the result follows.
     std::wstring afterSearch(std::function<std::wstring()> result);
-    void tellNextMove(bool isTold = true) { m_tellsMove = isTold; } // of the computer
+    void tellNextMove() { m_tellsMove = true; } // of the computer
     void onSearchEnd();
 
 private:
@@ -44,21 +44,18 @@ private:
         std::unique_ptr<chat::AIMLParser> parser; // null until it is whole
     };
 
-    void startReading(Reading&, std::function<void(chat::AIMLParser&)> read);
+    Reading startReading(std::wstring const& folder, std::wstring const& list);
     std::wstring route(std::wstring const& line);
-    chat::Meaning meaningOf(std::wstring const& text) const;
-    bool isKnownAsTalk(std::wstring const& text);
     std::wstring converse(std::wstring const& line);
-    std::wstring answerTo(chat::Understood::Part const&, bool isGuess, bool mayAct);
-    std::wstring notUnderstood(std::wstring const& line);
+    std::wstring ruleOn(std::wstring const& words, std::wstring const& sentence, double share) const;
+    std::wstring fact(std::wstring const& name, std::wstring const& sentence) const;
+    chat::WordCounts countsOf(std::wstring const& sentence) const;
 
     chat::MyWord m_words;
-    chat::Meanings m_meanings; // the loader's, until the bot's own files are read
     chat::Conversation m_conversation;
     std::atomic<bool> m_stopLoading = false;
     Reading m_own, m_others; // their ends wait for the loaders
 
-    std::wstring m_lastOrder;              // as it was typed; empty: nothing to be done again
     std::optional<std::wstring> m_remarks; // while a line is answered
     std::function<std::wstring()> m_searchResult;
     bool m_tellsMove = false;
@@ -68,7 +65,6 @@ namespace nuvik {
 
 // Both are empty without a talk engine.
 std::wstring talk(std::wstring const& line);
-// "newgame"; "win" or "lost", as the computer sees it; "solved" or "failed", of a puzzle.
-std::wstring getTalkMessage(std::wstring const& key);
+std::wstring getTalkMessage(std::wstring const& key); // "newgame", "win", "lost": as the computer sees it
 
 } // namespace nuvik

@@ -3,9 +3,7 @@
 #include "base/text.h"
 #include "base/textfile.h"
 #include "talk/answer.h"
-#include "talk/spelling.h"
 
-#include <QChar>
 #include <QRegularExpression>
 
 #include <algorithm>
@@ -39,6 +37,19 @@ Words split(std::wstring_view text, std::wstring_view signs = {}) {
     return words;
 }
 
+// "moves", "moved" and "moving" are one word.
+std::wstring stemOf(std::wstring const& word) {
+    constexpr size_t SHORTEST = 3;
+    std::wstring stem = word;
+    for (std::wstring_view const ending : {L"ing", L"ed", L"s"})
+        if (word.ends_with(ending) && !word.ends_with(L"ss") && word.size() >= SHORTEST + ending.size()) {
+            stem.resize(word.size() - ending.size());
+            break;
+        }
+    if (stem.size() > SHORTEST && stem.ends_with(L'e')) stem.pop_back();
+    return stem;
+}
+
 std::wstring phraseOf(std::span<Word const> words) {
     std::wstring phrase;
     for (Word const& word : words) (phrase += word.key) += L' ';
@@ -60,6 +71,22 @@ std::vector<std::wstring> sentencesOf(std::wstring_view text) {
     return sentences;
 }
 
+bool isOrder(std::wstring const& sentence) {
+    constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
+    static QRegularExpression const question(
+        R"(\?$|^\W*((and|but|hello|hey|hi|now|oh|ok|please|so|sorry|wait|well)\b\W*)*)"
+        R"((am|are|can|could|did|do (i|we|you)|does|has|have (i|you)|is|may|must|should|was|were|will|would|)"
+        R"(how|what|when|where|which|who|whose|why)\b)",
+        ANY_CASE),
+        denial(R"(\b(not|never|don\W?t)\b)", ANY_CASE);
+    QString const text = QString::fromStdWString(sentence);
+    return !text.contains(question) && !text.contains(denial);
+}
+
+bool tells(WordCounts const& counts) {
+    return std::ranges::any_of(counts, [](auto const& word) { return word.second == 1; });
+}
+
 Keys keysOf(Words const& words) {
     Keys keys;
     for (Word const& word : words) keys.push_back(word.key);
@@ -72,20 +99,18 @@ std::wstring typedOf(std::span<Word const> words) {
     return text;
 }
 
-// "what's > what is" is a substitution, "undo = take back, retract" a word with its synonyms, "king ~ kind" a
-// telling word and one that is near.
+// "what's > what is" is a substitution, "undo = take back, retract" a word with its synonyms, and a line
+// without a sign holds words that tell little.
 void MyWord::load(std::wstring const& path) {
     mylb::MyTextFile file;
     if (!file.open(path)) return;
     while (file.readLine()) {
-        size_t const sign = file.m_line.find_first_of(L">=~");
-        if (sign == std::wstring::npos) continue;
-        std::wstring const left = file.m_line.substr(0, sign), right = file.m_line.substr(sign + 1);
-        if (file.m_line[sign] == L'~') {
-            for (Word const& word : split(left)) m_telling.insert(word.key);
-            for (Word const& word : split(right)) m_nearTelling.insert(word.key);
+        size_t const sign = file.m_line.find_first_of(L">=");
+        if (sign == std::wstring::npos) {
+            for (Word const& word : split(file.m_line)) m_idle.insert(stemOf(word.key));
             continue;
         }
+        std::wstring const left = file.m_line.substr(0, sign), right = file.m_line.substr(sign + 1);
         bool const isSynonym = file.m_line[sign] == L'=';
         Replacement const replacement{split(isSynonym ? left : right), isSynonym};
         if (replacement.words.empty() || (isSynonym && replacement.words.size() != 1)) continue;
@@ -127,39 +152,12 @@ Keys MyWord::patternOf(std::wstring_view pattern) const {
     return keysOf(replaced(replaced(split(pattern, L"*_"))));
 }
 
-std::wstring MyWord::withoutSlips(std::wstring const& text) const {
-    // But "Conner" within a sentence is a name, and no corner, and so is "horst" in "my name is horst".
-    static QRegularExpression const word(
-        R"(\b(?<!name is |call me )(?!(?<=.)\p{Lu}\p{Ll})\p{L}{3,}\b(?!['\x{2019}]t\b))",
-        QRegularExpression::UseUnicodePropertiesOption);
-    QString const typed = QString::fromStdWString(text);
-    QString mended;
-    int end = 0;
-    for (auto words = word.globalMatch(typed); words.hasNext();) {
-        auto const found = words.next();
-        std::wstring const key = found.captured().toLower().toStdWString(), spelled = withoutSlip(key);
-        mended += typed.mid(end, found.capturedStart() - end);
-        mended += spelled == key ? found.captured() : QString::fromStdWString(spelled);
-        end = found.capturedEnd();
-    }
-    return (mended + typed.mid(end)).toStdWString();
-}
-
-// A word that begins with a telling one is its form: "checked", but not "checkk".
-std::wstring MyWord::withoutSlip(std::wstring const& word) const {
-    if (m_nearTelling.contains(word) || m_nearTelling.contains(singularOf(word)) ||
-        std::ranges::any_of(m_telling, [&](auto const& telling) {
-            return word.starts_with(telling) && word != telling + telling.back();
-        }))
-        return word;
-    for (std::wstring const& typed : {singularOf(word), word}) {
-        std::vector<std::wstring> meant;
-        std::ranges::copy_if(m_telling, std::back_inserter(meant), [&typed](auto const& telling) {
-            return telling[0] == typed[0] && isSlipOf(typed, telling);
-        });
-        if (meant.size() == 1) return meant[0] + word.substr(typed.size());
-    }
-    return word;
+WordCounts MyWord::countsOf(Keys const& sentence) const {
+    constexpr double OF_IDLE_ONE = 0.15;
+    WordCounts counts;
+    for (std::wstring const& word : sentence)
+        counts[stemOf(word)] = m_idle.contains(stemOf(word)) ? OF_IDLE_ONE : 1;
+    return counts;
 }
 
 } // namespace chat

@@ -1,5 +1,6 @@
-// Text as the matcher sees it: sentences of words, without case and punctuation.
+// Text as the chat sees it: sentences of words, without case and punctuation.
 #pragma once
+#include <map>
 #include <set>
 #include <span>
 #include <string>
@@ -15,21 +16,25 @@ struct Word {
 };
 using Words = std::vector<Word>;
 using Keys = std::vector<std::wstring>;
+using WordCounts = std::map<std::wstring, double>;
 
 std::vector<std::wstring> sentencesOf(std::wstring_view text); // a question keeps its mark
+bool isOrder(std::wstring const& sentence); // or a remark: it asks nothing and forbids nothing
 Keys keysOf(Words const&);
+bool tells(WordCounts const&); // more than what is said all the time
 std::wstring typedOf(std::span<Word const>);
 
-// The substitutions and synonyms of "words.txt". They hold for what is typed and for patterns alike, and none
-// leaves a word out: a pattern would be left with its wildcards.
+// The word list, "words.txt": substitutions and synonyms, which hold for what is typed and for patterns
+// alike, and the words that tell little. A pattern keeps these: it would be left with its wildcards.
 class MyWord {
 public:
     void load(std::wstring const& path);
 
     Words wordsOf(std::wstring_view sentence) const;
     Keys patternOf(std::wstring_view) const; // "*" and "_" stay
-    // The text with its telling words as they are spelled, if there is a slip of the fingers in one.
-    std::wstring withoutSlips(std::wstring const& text) const;
+
+    // Each word once, without its ending, and with what it counts: 1, or less if it is said all the time.
+    WordCounts countsOf(Keys const& sentence) const;
 
 private:
     struct Replacement {
@@ -39,11 +44,10 @@ private:
 
     void add(std::wstring_view phrase, Replacement const&);
     Words replaced(Words) const;
-    std::wstring withoutSlip(std::wstring const& word) const;
 
     std::unordered_map<std::wstring, Replacement> m_replacements; // by the keys of a phrase
     size_t m_longestPhrase = 0;
-    std::set<std::wstring> m_telling, m_nearTelling;
+    std::set<std::wstring> m_idle;
 };
 
 } // namespace chat

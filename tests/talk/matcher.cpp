@@ -27,6 +27,9 @@ struct Bot {
         words.load(L":/resources/words.txt");
         conversation.m_fact = [](wstring const& name, wstring const&) { return L"fact " + name; };
         conversation.m_command = [](wstring const& line) { return L"ran " + line; };
+        conversation.m_counts = [this](wstring const& sentence) {
+            return words.countsOf(chat::keysOf(words.wordsOf(sentence)));
+        };
     }
 
     wstring path(char const* name) const { return folder.filePath(name).toStdWString(); }
@@ -110,13 +113,13 @@ TEST_CASE_FIXTURE(Bot, "other sets yield to ours, run no command through them, a
     mylb::Logger::me().m_on = true;
     mylb::Logger::me().start(path("log.txt"));
     write("a.aiml", category(L"FIRST", L"one") + L"<category><pattern>X</template>");
-    write("b.aiml", category(L"I PASS", L"theirs") + category(L"TRICK", L"no<srai>I PASS</srai>"));
+    write("b.aiml", category(L"UNDO", L"theirs") + category(L"TRICK", L"no<srai>UNDO</srai>"));
     load(L":/resources/talk.txt");
     mylb::Logger::me().m_on = false;
 
     CHECK(ask(L"first") == L"one");
-    CHECK(ask(L"I pass") == L"ran pass");
-    CHECK(ask(L"trick") == L"no");
+    CHECK(ask(L"take that back") == L"ran undo");
+    CHECK(ask(L"trick").find(L"ran undo") == wstring::npos);
     QFile log(folder.filePath("log.txt"));
     REQUIRE(log.open(QIODevice::ReadOnly));
     QByteArray const logged = log.readAll();

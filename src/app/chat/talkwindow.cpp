@@ -5,9 +5,7 @@
 #include "talk/answer.h"
 #include "talk/talkengine.h"
 
-#include <QApplication>
 #include <QScrollBar>
-#include <QSettings>
 #include <QTextBlock>
 #include <QTextBrowser>
 #include <QVBoxLayout>
@@ -17,7 +15,7 @@
 namespace {
 
 constexpr QSize FIRST_SIZE(400, 520), LEAST_SIZE(260, 200);
-constexpr int ENTRIES_KEPT = 500, GAP = 8, SMALLEST_LETTERS = 6, LARGEST_LETTERS = 40; // in points
+constexpr int ENTRIES_KEPT = 500, GAP = 8;
 
 } // namespace
 
@@ -49,18 +47,6 @@ void MyTalk::applyTheme() {
     m_theme.apply(m_pInput);
     m_pConversation->setPalette(m_pInput->palette());
 }
-
-void MyTalk::resizeLetters(int points) {
-    int const usual = QFontInfo(QApplication::font()).pointSize();
-    m_lettersBy = std::clamp(m_lettersBy + points, SMALLEST_LETTERS - usual, LARGEST_LETTERS - usual);
-    QFont letters = QApplication::font();
-    letters.setPointSize(usual + m_lettersBy);
-    for (QWidget* const text : std::initializer_list<QWidget*>{m_pConversation, m_pInput})
-        text->setFont(letters);
-}
-
-void MyTalk::readOwnSettings(QSettings& settings) { resizeLetters(settings.value("letters").toInt()); }
-void MyTalk::writeOwnSettings(QSettings& settings) const { settings.setValue("letters", m_lettersBy); }
 
 void MyTalk::onKey(int key) {
     if (key != Qt::Key_Return) return;

@@ -13,7 +13,6 @@ public:
 
     void start();                             // greets the first time
     void addText(std::wstring const& answer); // of the bot, in the form of talk/answer.h
-    void resizeLetters(int points);           // by so many; it keeps them
 
     static void speak(std::wstring answer); // if speech is on
 
@@ -23,13 +22,10 @@ signals:
 private:
     void onKey(int key) override;
     void applyTheme() override;
-    void readOwnSettings(QSettings&) override;
-    void writeOwnSettings(QSettings&) const override;
     void addEntry(QString const& speaker, QString const& text);
     void reply(std::wstring const& answer);
 
     QTextBrowser* m_pConversation;
     MyLineEdit* m_pInput;
-    int m_lettersBy = 0; // larger than those of other windows
     bool m_hasGreeted = false;
 };

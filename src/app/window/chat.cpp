@@ -13,11 +13,7 @@
 #include "talk/answer.h"
 #include "talk/commands.h"
 #include "talk/facts.h"
-#include "talk/setupboard.h"
-#include "talk/setupwords.h"
 #include "talk/typedmove.h"
-
-#include <QScreen>
 
 #include <algorithm>
 
@@ -80,16 +76,11 @@ wstring whyOff(ActionRow const& row, ControlStates const& states) {
     case control_FIRST:
     case control_PREV: return L"We are at the beginning: there is no move to take back.";
     case control_NEXT:
-    case control_LAST:
-        return wstring(L"We are at the last move already.") +
-               (game.m_isPuzzle ? L" For another puzzle, say \"New puzzle\" or \"Next level\"." : L"");
+    case control_LAST: return L"We are at the last move already.";
     case control_DONE:
     case control_CLEAR:
     case control_CHANGE_PLAYER: return name + L" works only while a position is being set up.";
     case control_CANCEL: return L"There is nothing to cancel.";
-    case control_GIVE_UP:
-        if (game.m_isEnded) return chat::fact(L"turn");
-        break;
     case control_SAY: return name + L" reads a page aloud, and none is on the board.";
     default: break;
     }
@@ -108,10 +99,8 @@ wstring advise(MainWindow& main) {
     return MyTalkEngine::me->afterSearch([&base] {
         wstring const& prompt = base.m_pBoard->m_promptText; // "...: e2-e4"
         size_t const colon = prompt.find(L": ");
-        return colon == wstring::npos
-                   ? L"I found no move."
-                   : L"I would play " + prompt.substr(colon + 2) +
-                         (base.m_pGame->m_isPuzzle ? L"." : L". \"why\" tells my reasons.");
+        return colon == wstring::npos ? L"I found no move."
+                                      : L"I would play " + prompt.substr(colon + 2) + L".";
     });
 }
 
@@ -122,26 +111,22 @@ wstring whyUndone(ActionRow const& row) {
 }
 
 wstring runAction(MainWindow& main, ActionRow const& row) {
-    bool const isSetup = XBase::me()->m_pBoard->m_setupState == setup_EDITING;
-    if (isSetup && row.control == control_UNDO) return chat::undoInSetup();
-    if (isSetup && row.control == control_CLEAR) return chat::clearBoard(); // to be undone
     if (wstring const reason = whyOff(row, main.states()); !reason.empty()) return reason;
     if (row.control == control_ADVISE) return advise(main);
     XEngine const& engine = XBase::me()->m_engine;
     int const moves = engine.m_moveNumber;
-    bool const isPuzzle = XBase::me()->m_pGame->m_isPuzzle;
     bool const isAboutMove = row.control == control_COMMENT || row.control == control_EVALUATE;
     if (isAboutMove && moves == 0) return chat::fact(L"last_move");
     if (isAboutMove) main.pointAtMove(moves - 1);
-    if (row.control == control_RESTART && isPuzzle)
+    if (row.control == control_RESTART && XBase::me()->m_pGame->m_isPuzzle)
         main.onNewGame(); // a second one begins another puzzle, and doesn't undo the first
     wstring const name = row.control == control_RESTART && XBase::me()->offersGameBefore()
                              ? L"the restart is undone"
                              : nameOf(row);
     if (!row.run(main)) return whyUndone(row);
     if (row.control == control_PASS) MyTalkEngine::me->tellNextMove();
-    return L"OK: " + name + L"." +
-           (engine.m_moveNumber == moves || isPuzzle ? L"" : L" " + chat::fact(L"turn"));
+    bool const isNewTurn = engine.m_moveNumber != moves && !XBase::me()->m_pGame->m_isPuzzle;
+    return L"OK: " + name + L"." + (isNewTurn ? L" " + chat::fact(L"turn") : L"");
 }
 
 void addWindowCommands(MainWindow& main) {
@@ -178,58 +163,11 @@ void addWindowCommands(MainWindow& main) {
     });
 }
 
-// Its own windows go with the main one.
-wstring hide(MainWindow& main) {
-    main.showMinimized();
-    return L"I'm out of sight. Click me in the task bar, and everything is as it was.";
-}
-
-wstring enlarge(MainWindow& main) {
-    if (main.isMaximized())
-        return L"The window fills the screen already. \"Show moves\" and \"Show controls\" hide what stands "
-               L"beside the board, and it grows.";
-    main.showMaximized();
-    return L"The window fills the screen now, and the board has grown with it. \"Smaller window\" undoes "
-           L"that.";
-}
-
-wstring shrink(MainWindow& main) {
-    constexpr double SHARE = 0.8;
-    QSize const before = main.size();
-    if (main.isMaximized()) main.showNormal();
-    main.resize(before.boundedTo(main.screen()->availableSize()) * SHARE);
-    return L"The window is smaller now, and so is the board.";
-}
-
-wstring resizeLetters(MainWindow& main, int points) {
-    main.windows().get<MyTalk>().resizeLetters(points);
-    return L"Is that better? \"Larger letters\" and \"Smaller letters\" go on.";
-}
-
-wstring closeChat(MainWindow& main) {
-    if (auto* const window = main.windows().find<MyTalk>()) window->close();
-    return L"The chat is closed. Tools, Talk opens it again.";
-}
-
-void addWindowSizes(MainWindow& main) {
-    constexpr int POINTS = 3;
-    chat::addCommand(L"hide", L"Hide the program; the task bar brings it back",
-                     [&main] { return hide(main); });
-    chat::addCommand(L"larger window", L"Let the window fill the screen", [&main] { return enlarge(main); });
-    chat::addCommand(L"smaller window", L"Make the window smaller", [&main] { return shrink(main); });
-    chat::addCommand(L"larger letters", L"Write larger in this chat",
-                     [&main] { return resizeLetters(main, POINTS); });
-    chat::addCommand(L"smaller letters", L"Write smaller in this chat",
-                     [&main] { return resizeLetters(main, -POINTS); });
-    chat::addCommand(L"close chat", L"Close this window", [&main] { return closeChat(main); });
-}
-
 } // namespace
 
 Chat::Chat(MainWindow& main, nuvik::StartConfig const& config)
     : m_engine({config.talk, config.words, config.aimlFolder, program().getResourceFile(L"talk.json")}) {
     addWindowCommands(main);
-    addWindowSizes(main);
     m_engine.m_show = [&main](wstring const& text) {
         if (auto* const window = main.windows().find<MyTalk>()) window->addText(text);
         MyTalk::speak(text);

@@ -23,10 +23,7 @@ static std::wstring closingLine(XEngine const& engine) {
         line = nuvik::getTalkMessage(L"lost");
     if (engine.m_winnerKind == win_COMPUTER && engine.m_loserKind == win_MAN)
         line = nuvik::getTalkMessage(L"win");
-    if (!line.empty()) return line;
-    if (engine.m_pGame->m_isPuzzle)
-        line = nuvik::getTalkMessage(engine.m_lastResult == move_WIN ? L"solved" : L"failed");
-    return mylb::trim(L"Game is over. " + line);
+    return line.empty() ? L"Game is over." : line;
 }
 
 void QTXEnv::onNewGame(BaseGame*) {

@@ -28,14 +28,6 @@ struct Chatting : Dialogs {
     static QString say(QString const& line) {
         return QString::fromStdWString(nuvik::talk(line.toStdWString()));
     }
-    // A new game between two people.
-    void play(char const* game, char const* moves) {
-        say("Sudoku");
-        say(game);
-        say("players both");
-        engine.startNewGame();
-        for (QString const& move : QString(moves).split(' ', Qt::SkipEmptyParts)) say(move);
-    }
     // Says the line; the answer must hold the fact.
     static void expect(QString const& line, QString const& fact) {
         QString const answer = say(line);

@@ -25,18 +25,14 @@ struct Talking : Chatting {
 
     // None of these may touch the game now.
     void expectAllRefused(QString const& reason) {
-        for (char const* const line :
-             {"why", "advise", "search mtdf", "fen 4k3/8/8/8/8/8/8/4K2R w", ".reset db", ".book",
-              ".select 0:1:0:0:8:8:3:10:0:_:", ".asearch 0:1:0:0:8:8:3:10:0:_:"})
+        for (char const* const line : {"why", "advise", "level 1", "Make it harder", "players both",
+                                       "search mtdf", "fen 4k3/8/8/8/8/8/8/4K2R w", ".reset db", ".book",
+                                       ".select 0:1:0:0:8:8:3:10:0:_:", ".asearch 0:1:0:0:8:8:3:10:0:_:"})
             expect(line, reason);
         CHECK(!say("d2d4").contains("Played"));
         for (char const* const line :
              {"Whose turn is it?", "What can I play?", "Who is winning?", "goal", "players"})
             CHECK(!say(line).contains("didn't understand"));
-    }
-
-    void expectNoChoice(QString const& reason) {
-        for (char const* const line : {"level 1", "Make it harder", "players both"}) expect(line, reason);
     }
 };
 
@@ -107,22 +103,18 @@ TEST_CASE_FIXTURE(Talking, "what is off in the window is off here") {
         }
         REQUIRE(engine.m_busy);
         expectAllRefused("thinking");
-        expectNoChoice("thinking");
         for (char const* const line : {"menu", "save", "prev"}) expect(line, "thinking");
         expect("undo", "without a move");
     }
     SUBCASE("in set-up") {
         base.m_pBoard->setSetupMode(setup_EDITING);
         expectAllRefused("set up");
-        expect("level 1", "1-Baby"); // the game to come may have another one
-        expect("We play each other, you stay out of it", "People play both sides");
-        CHECK(base.m_pBoard->m_setupState == setup_PLAYED);
+        expect("done", "OK");
     }
     SUBCASE("on the chess server") {
         OtherPeoplesGame const server;
         base.setMode(mode_OBSERVE);
         expectAllRefused("chess server");
-        expectNoChoice("chess server");
         for (char const* const line : {"shogi", "restart", "undo"}) expect(line, "chess server");
         CHECK(engine.m_moveNumber == 1);
     }
