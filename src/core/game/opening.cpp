@@ -62,37 +62,30 @@ void Opening::transformMove(BaseBoard const& board, BaseGameCore const& game, GA
     transform(move.second);
 }
 
-// In which the game's first moves are those of the line; -1: in none.
-int Opening::symmetryAfter(int moves) const {
-    XEngine const& engine = *XEngine::pMe;
-    for (int symmetry = 7; symmetry >= 0; --symmetry) {
-        bool fits = true;
-        for (int i = 0; i < moves && fits; ++i) {
-            GAMEMOVE move = parsedMoves[i];
-            transformMove(*engine.m_pBoard, *engine.m_pGame, move, symmetry);
-            fits = move.first == engine.m_history[i].to && move.second == engine.m_history[i].from;
-        }
-        if (fits) return symmetry;
-    }
-    return -1;
-}
-
 bool Opening::isMatch() {
     XEngine const& engine = *XEngine::pMe;
-    load(*engine.m_pBoard, *engine.m_pGame);
+    BaseBoard const& board = *engine.m_pBoard;
+    BaseGame const& game = *engine.m_pGame;
+    load(board, game);
     int const played = engine.m_moveNumber;
-    int const symmetry = played < int(parsedMoves.size()) ? symmetryAfter(played) : -1;
-    if (symmetry < 0) return false;
-    nextMove = parsedMoves[played];
-    transformMove(*engine.m_pBoard, *engine.m_pGame, nextMove, symmetry);
-    return true;
-}
+    if (played >= int(parsedMoves.size())) return false;
 
-bool Opening::isPlayed() {
-    XEngine const& engine = *XEngine::pMe;
-    load(*engine.m_pBoard, *engine.m_pGame);
-    int const length = int(parsedMoves.size());
-    return length > 0 && length <= engine.m_moveNumber && symmetryAfter(length) >= 0;
+    for (int symmetry = 7; symmetry >= 0; --symmetry) {
+        auto const inBoard = [&](int i) {
+            GAMEMOVE move = parsedMoves[i];
+            transformMove(board, game, move, symmetry);
+            return move;
+        };
+        bool fits = true;
+        for (int i = 0; i < played && fits; ++i) {
+            GAMEMOVE const move = inBoard(i);
+            fits = move.first == engine.m_history[i].to && move.second == engine.m_history[i].from;
+        }
+        if (!fits) continue;
+        nextMove = inBoard(played);
+        return true;
+    }
+    return false;
 }
 
 void Opening::fromGame(BaseGame const& game) {

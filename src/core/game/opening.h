@@ -26,16 +26,12 @@ public:
     GAMEMOVE nextMove; // after isMatch, in the board's orientation
 
     void load(BaseBoard const&, BaseGame const&);
-    bool isMatch();  // does the game follow this line so far, with a move to come
-    bool isPlayed(); // did the game begin with the whole line
+    bool isMatch(); // does the game follow this line so far, with a move to come
     void fromGame(BaseGame const&);
     void play(); // as a new game on the board
     bool toString(std::wstring& out, wchar_t const* indent) const;
 
     static void transformMove(BaseBoard const&, BaseGameCore const&, GAMEMOVE&, int symmetry); // 0 to 7
-
-private:
-    int symmetryAfter(int moves) const;
 };
 
 namespace nuvik {

@@ -6,7 +6,6 @@
 
 #include "core/game/basegame.h"
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -20,20 +19,6 @@ public:
     int getMoveValue(XMoveH const*) final;
     void setMoveHCode(XMoveH&) final;
     bool isSetupModeDone() final { return false; } // it begins from its start, never from the cells
-
-    // For the chat. What is left to do, in words; empty: there is nothing to count.
-    virtual std::wstring progress() const { return {}; }
-    // How many of the moves made can stay if it is to be solved, as far as it sees. Nothing: it can't tell.
-    virtual std::optional<int> soundMoves() { return std::nullopt; }
-    // The next one on a way to the solution. Nothing: it knows none.
-    virtual std::optional<XMove> nextMove() { return std::nullopt; }
-    // Could it be solved after this move, as far as it sees? Nothing: it can't tell.
-    virtual std::optional<bool> staysSolvable(XMove) const { return std::nullopt; }
-    // How long the shortest solution is, or what is left of it, in words. Empty: it doesn't find that in a
-    // moment.
-    virtual std::wstring shortestSolution(bool /*fromHere*/) const { return {}; }
-    // Begins the level with this number, from 0; -1 is the last. False: it has no such one.
-    virtual bool beginLevel(int) { return false; }
 
 protected:
     // For a new game, before the board is built: a start that readStart takes. One line, no blanks at its

@@ -59,7 +59,7 @@ constexpr wchar_t const* TOWERS = L"bashni,stolbovye shashki,column checkers";
 
 constexpr Variant VARIANTS[] = {
     // 8x8, diagonal
-    {AmericanCheckers.code, L"checkers", L"checkers", AMERICAN, L"american checkers,english checkers"},
+    {AmericanCheckers.code, L"checkers", L"checkers", AMERICAN},
     {ItalianCheckers.code, L"italian", L"checkers", ITALIAN},
     {BrazilianCheckers.code, L"brazilian", L"brazilian", BRAZILIAN},
     {SpanishCheckers.code, L"spanish", L"checkers", SPANISH},
@@ -99,7 +99,7 @@ constexpr Variant VARIANTS[] = {
 
     // 10x10 and 12x12
     {InternationalCheckers.code, L"international", L"checkers",
-     INTERNATIONAL, L"polish checkers,polish draughts,international draughts,french checkers,dutch checkers,10x10 checkers"},
+     INTERNATIONAL, L"polish checkers,polish draughts,international draughts"},
     {InternationalGiveAwayCheckers.code, L"international", L"checkers", giveAway(INTERNATIONAL)},
     {Checkers80Cells.code, L"shashki_80", L"checkers_80_cell", EIGHTY_CELLS},
     {Checkers80GiveAwayCells.code, L"shashki_80", L"checkers_80_cell",

@@ -74,10 +74,6 @@ std::vector<GoGroup> GoPosition::groupsOf(Set const& points) const {
     return groups;
 }
 
-GoPosition::Set GoPosition::liberties(int cell) const {
-    return groupAt(cell, stones[stone(cell)]).border & free();
-}
-
 bool GoPosition::hasDeadGroup() const {
     auto const isDead = [&](GoGroup const& group) { return (group.border & free()).empty(); };
     return std::ranges::any_of(groupsOf(stones[STONE_X]), isDead) ||

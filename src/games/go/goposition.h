@@ -38,9 +38,8 @@ struct GoPosition {
     bool isLegal(STONE side, int cell) const;
     bool isSuicide(STONE side, int cell) const; // for a stone on that free point
     bool canMove(STONE side) const;
-    bool hasDeadGroup() const;     // one without a liberty, which only a set-up can make
-    Set liberties(int cell) const; // of the group of the stone there
-    int area(STONE side) const;    // its stones, and the empty regions that touch no others
+    bool hasDeadGroup() const;  // one without a liberty, which only a set-up can make
+    int area(STONE side) const; // its stones, and the empty regions that touch no others
 
 private:
     Set free() const { return board->m_all - stones[STONE_X] - stones[STONE_O]; }

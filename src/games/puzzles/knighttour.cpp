@@ -8,7 +8,6 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <ranges>
 
 KnightTour::KnightTour()
     : PuzzleGame(settings::KnightTour) {
@@ -62,10 +61,6 @@ std::wstring KnightTour::getStoneInfoText() const {
     return std::to_wstring(m_path.size()) + L" of " + std::to_wstring(m_pBoard->m_cellCount);
 }
 
-std::wstring KnightTour::progress() const {
-    return L"Squares still to visit: " + std::to_wstring(m_pBoard->m_cellCount - m_path.size()) + L".";
-}
-
 // ----- help
 
 std::optional<knightTour::Tour> KnightTour::tour() {
@@ -77,32 +72,19 @@ std::optional<knightTour::Tour> KnightTour::tour() {
     return m_tour = *tour;
 }
 
-std::optional<XMove> KnightTour::nextMove() {
-    auto const tour = this->tour();
-    if (!tour || tour->size() <= m_path.size()) return std::nullopt;
-    return XMove{m_path.back(), (*tour)[m_path.size()]};
-}
-
 void KnightTour::advise() {
     if (!MyEnv::pMe) return;
-    if (auto const next = nextMove())
-        return MyEnv::pMe->message(m_pBoard->m_cells[next->to].toString(m_notation));
-    MyEnv::pMe->message(tour() ? L"No solution, undo some moves." : mylb::getText(L"knight_tour_unknown"));
+    auto const tour = this->tour();
+    if (!tour)
+        MyEnv::pMe->message(mylb::getText(L"knight_tour_unknown"));
+    else if (tour->size() > m_path.size())
+        MyEnv::pMe->message(m_pBoard->m_cells[(*tour)[m_path.size()]].toString(m_notation));
+    else
+        MyEnv::pMe->message(L"No solution, undo some moves.");
 }
 
 void KnightTour::giveUp() {
     XEngine::pMe->takeBackAll(false); // which wipes the cells, so it comes first
     for (int step = 0; int square : tour().value_or(m_path)) m_pBoard->m_cells[square].m_mark = ++step;
     showChange();
-}
-
-// If a part of the path leads to no tour, no longer one does. One that takes too long to tell counts as good.
-std::optional<int> KnightTour::soundMoves() {
-    if (!knightTour::solveKnightTour(m_rows, m_path)) return std::nullopt;
-    auto const leadsOn = [this](int length) {
-        auto const tour = knightTour::solveKnightTour(m_rows, {m_path.begin(), m_path.begin() + length});
-        return !tour || !tour->empty();
-    };
-    auto const lengths = std::views::iota(1, int(m_path.size()) + 1);
-    return int(std::ranges::partition_point(lengths, leadsOn) - lengths.begin()) - 1;
 }

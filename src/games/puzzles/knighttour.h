@@ -16,9 +16,6 @@ public:
     void giveUp() override;
     std::wstring getStoneInfoText() const override;
     bool isShowStoneCount() const override { return false; }
-    std::wstring progress() const override;
-    std::optional<int> soundMoves() override;
-    std::optional<XMove> nextMove() override;
 
 protected:
     std::wstring makeStart() override;

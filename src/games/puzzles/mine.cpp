@@ -103,12 +103,6 @@ int Mine::cellCount() const {
 }
 int Mine::mineCount() const { return cellCount() / LEVELS[m_level].cellsPerMine; }
 
-std::wstring Mine::progress() const {
-    return L"Flags set: " + std::to_wstring(std::ranges::count_if(m_pBoard->cells(), hasFlag)) + L" of " +
-           std::to_wstring(mineCount()) + L" mines. Cells still closed: " +
-           std::to_wstring(m_pBoard->m_cellCount - std::ranges::count_if(m_pBoard->cells(), isOpened)) + L".";
-}
-
 // ----- the start
 
 std::wstring Mine::makeStart() {

@@ -17,7 +17,6 @@ public:
     void onNewRectSize(int, int) override;
     MyMenuP* getGameMenu() override;
     std::wstring getStoneInfoText() const override { return L"of " + std::to_wstring(mineCount()); }
-    std::wstring progress() const override;
 
     struct Hexagon;
 

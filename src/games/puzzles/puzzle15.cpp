@@ -1,7 +1,6 @@
 #include "games/puzzles/puzzle15.h"
 
 #include "base/random.h"
-#include "games/puzzles/slidesearch.h"
 #include "games/settings.h"
 
 #include <algorithm>
@@ -88,26 +87,4 @@ MoveCode Puzzle15::play(XMove move, int) {
 
 bool Puzzle15::onDoubleSelectCell(CELL* tile, STONE side) {
     return hasMove(side, tile, nullptr) && doMove(&emptyPlace(), tile) != move_INVALID;
-}
-
-std::wstring Puzzle15::progress() const {
-    auto const isInPlace = [](CELL const& cell) { return !cell.isFree() && cell.m_tag == cell.m_index + 1; };
-    return L"Tiles in their place: " + std::to_wstring(std::ranges::count_if(m_pBoard->cells(), isInPlace)) +
-           L" of " + std::to_wstring(m_pBoard->m_cellCount - 1) + L".";
-}
-
-std::wstring Puzzle15::shortestSolution(bool) const {
-    std::wstring const enough = std::to_wstring(m_rows == 3 ? 31 : 80) + L" slides are always enough.";
-    return isShuffled() ? L"How many it takes at least, I can't tell, but " + enough
-                        : L"Your first click shuffles them; then " + enough;
-}
-
-// No slide spoils it.
-std::optional<int> Puzzle15::soundMoves() { return XEngine::pMe->m_moveNumber; }
-
-std::optional<XMove> Puzzle15::nextMove() {
-    std::vector<int> tiles;
-    for (CELL const& cell : m_pBoard->cells()) tiles.push_back(cell.m_tag);
-    int const next = isShuffled() ? puzzle15::nextSlide(m_rows, m_cols, tiles) : -1;
-    return next < 0 ? std::nullopt : std::optional(XMove{next, emptyPlace().m_index});
 }

@@ -14,10 +14,6 @@ public:
     bool onDoubleSelectCell(CELL*, STONE) override;
     MoveNotation getMoveNotation() const override { return m_settings.notation; } // stored by cell numbers
     bool isStoneInfo() const override { return false; }
-    std::wstring progress() const override;
-    std::optional<int> soundMoves() override;
-    std::optional<XMove> nextMove() override;
-    std::wstring shortestSolution(bool fromHere) const override;
 
 protected:
     std::wstring makeStart() override { return {}; }

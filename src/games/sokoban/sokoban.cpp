@@ -18,7 +18,6 @@ namespace {
 
 constexpr int GOAL_MARK = 8;
 constexpr int SETS_IN_FILES = 16;
-constexpr size_t MEMORY_FOR_A_HINT = 50'000'000;
 
 // So that the eye keeps its place, and a long one can be broken into lines.
 std::wstring inGroups(std::wstring const& letters) {
@@ -26,10 +25,6 @@ std::wstring inGroups(std::wstring const& letters) {
     std::wstring text;
     for (size_t i = 0; i < letters.size(); i += GROUP) text += (i ? L" " : L"") + letters.substr(i, GROUP);
     return text;
-}
-
-bool canBeSolved(Level const& level) {
-    return solveSokoban(level, false, MEMORY_FOR_A_HINT).outcome != Solution::IMPOSSIBLE;
 }
 
 std::wstring const& textFor(Solution::Outcome outcome) {
@@ -130,56 +125,6 @@ std::wstring Sokoban::toSokobanNotation() const {
     return steps;
 }
 
-std::wstring Sokoban::progress() const {
-    return L"Goals that have their box: " + std::to_wstring((m_position.goals & m_position.boxes).count()) +
-           L" of " + std::to_wstring(m_position.goals.count()) + L".";
-}
-
-// At a glance, and what a short search proves.
-std::optional<int> Sokoban::soundMoves() {
-    XEngine const& engine = *XEngine::pMe;
-    std::vector<Level> positions{m_first}; // after each move
-    for (int move = 0; move < engine.m_moveNumber; ++move) {
-        positions.push_back(positions.back());
-        if (positions.back().moveTo(engine.m_history[move].to) != NO_CELL && hasStuckBox(positions.back()))
-            return move;
-    }
-    if (canBeSolved(m_position)) return engine.m_moveNumber;
-    return int(std::ranges::partition_point(positions, canBeSolved) - positions.begin()) - 1;
-}
-
-std::optional<bool> Sokoban::staysSolvable(XMove move) const {
-    Level next = m_position;
-    next.moveTo(move.to);
-    return !hasStuckBox(next) && canBeSolved(next);
-}
-
-std::wstring Sokoban::shortestSolution(bool fromHere) const {
-    std::wstring const steps = solveSokoban(fromHere ? m_position : m_first, false, MEMORY_FOR_A_HINT).steps;
-    if (steps.empty()) return {};
-    auto const pushes = std::ranges::count_if(
-        steps, [](wchar_t step) { return PUSH_LETTERS.find(step) != PUSH_LETTERS.npos; });
-    return (fromHere ? L"Steps that it still takes at least: "
-                     : L"Steps in the shortest solution of this level: ") +
-           std::to_wstring(steps.size()) + L". Pushes among them: " + std::to_wstring(pushes) + L".";
-}
-
-// Only what is found in a moment: the person waits for it.
-std::optional<XMove> Sokoban::nextMove() {
-    if (m_position.area() == 0 || m_position.isSolved()) return std::nullopt;
-    std::wstring const steps = m_position.isSolvedBy(m_wayAhead)
-                                   ? m_wayAhead
-                                   : solveSokoban(m_position, false, MEMORY_FOR_A_HINT).steps;
-    auto const targets = m_position.targets();
-    auto const target = std::ranges::max_element(targets, {}, [&](int cell) {
-        std::wstring const way = m_position.stepsTo(cell);
-        return steps.starts_with(way) ? way.size() : 0;
-    });
-    if (steps.empty() || target == targets.end()) return std::nullopt;
-    m_wayAhead = steps.substr(m_position.stepsTo(*target).size());
-    return XMove{m_position.keeper, *target};
-}
-
 // ----- sets and levels
 
 Place Sokoban::levelAfter(Place place, int levels) const {
@@ -197,17 +142,6 @@ void Sokoban::goToLevel(int command) {
                            : command == msg_LAST ? levelAfter(first, -1)
                                                  : levelAfter(*from, command == msg_NEXT ? 1 : -1));
     beginCurrentLevel();
-}
-
-bool Sokoban::beginLevel(int level) {
-    std::optional<Place> place = m_place ? m_place : m_sets.current();
-    if (!place) return false;
-    place->level = level == -1 ? m_sets.levelCount(place->set) - 1 : level;
-    if (!m_sets.has(*place)) return false;
-    m_sets.selectSet(place->set);
-    m_sets.setCurrentLevel(*place);
-    beginCurrentLevel();
-    return true;
 }
 
 void Sokoban::selectSet(int set) {

@@ -33,12 +33,6 @@ public:
 
     std::wstring getStoneInfoText() const override;
     bool isShowStoneCount() const override { return false; }
-    std::wstring progress() const override;
-    std::optional<int> soundMoves() override;
-    std::optional<XMove> nextMove() override;
-    std::optional<bool> staysSolvable(XMove) const override;
-    std::wstring shortestSolution(bool fromHere) const override;
-    bool beginLevel(int) override;
     MyMenuP* getGameMenu() override;
     CommandAnswer onCommand(int code, MenuItem*) override;
 
@@ -60,7 +54,6 @@ private:
     sokoban::Level m_first, m_position;    // of the level on the board; without cells if there is none
     std::optional<sokoban::Place> m_place; // nothing: it came from a saved game, and no set has it
     int m_pushedTo = sokoban::NO_CELL;     // by the last move
-    std::wstring m_wayAhead;               // to the solution, after the move that was advised last
     SokobanItem m_unlisted;                // the last level without a set that the solver was given
     MyMenuP m_levelMenu;
     MySokobanSolver m_solver;

@@ -191,17 +191,4 @@ Solution solveSokoban(Level const& level, std::atomic<bool> const& stop, size_t 
     return Search(level).run(stop, memory);
 }
 
-bool hasStuckBox(Level const& level) {
-    if ((level.boxes & ~liveCells(level)).any()) return true;
-    Cells const full = level.boxes | level.walls;
-    for (int cell = 0; cell + level.cols + 1 < level.area(); ++cell) {
-        int const square[] = {cell, cell + 1, cell + level.cols, cell + level.cols + 1};
-        bool const isBlock =
-            (cell + 1) % level.cols && std::ranges::all_of(square, [&](int each) { return full[each]; });
-        auto const isLost = [&](int each) { return level.boxes[each] && !level.goals[each]; };
-        if (isBlock && std::ranges::any_of(square, isLost)) return true;
-    }
-    return false;
-}
-
 } // namespace sokoban

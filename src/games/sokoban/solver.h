@@ -21,8 +21,4 @@ struct Solution {
 // Gives up when it needs more than `memory` bytes. Another thread may set `stop`.
 Solution solveSokoban(Level const&, std::atomic<bool> const& stop = false, size_t memory = SOLVER_MEMORY);
 
-// Does it hold a box that will never reach a goal? Only what is seen at a glance: one that couldn't even be
-// pushed there alone, and four cells in a square that are boxes and walls.
-bool hasStuckBox(Level const&);
-
 } // namespace sokoban

@@ -39,7 +39,6 @@ public:
         : m_state(puzzle) {}
 
     Verdict solve(bool hint);   // one step; a hint only marks what it would do
-    bool takeSingles() { return simpleMove() || reduction(); } // what a beginner sees; false: there are none
     Verdict findSolutionStep(); // steps until the grid is full, and adds up the score
 
     Mark markOf(int cell, int digit) const { return m_marks[cell][digit - 1]; }

@@ -160,18 +160,3 @@ void Sudoku::giveUp() {
     XBase::me()->setMode(mode_NEW_GAME);
     showChange();
 }
-
-// ----- for the chat
-
-std::wstring Sudoku::progress() const {
-    return L"Cells still empty: " + std::to_wstring(m_grid.freeCells()) + L".";
-}
-
-std::optional<int> Sudoku::soundMoves() {
-    if (m_puzzle.solution.freeCells()) return std::nullopt;
-    int moves = XEngine::pMe->m_moveNumber;
-    for (CELL const& cell : m_pBoard->cells())
-        if (cell.m_mark2 && cell.m_mark2 != m_puzzle.solution.digits[cell.m_index])
-            moves = std::min(moves, cell.m_moveNumber - 1);
-    return moves;
-}

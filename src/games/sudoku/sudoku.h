@@ -25,8 +25,6 @@ public:
     MyMenuP* getGameMenu() override;
     MoveNotation getMoveNotation() const override { return m_settings.notation; } // stored by cell numbers
     bool isStoneInfo() const override { return false; }
-    std::wstring progress() const override;
-    std::optional<int> soundMoves() override;
 
 protected:
     std::wstring makeStart() override;

@@ -48,7 +48,6 @@ TEST_CASE("a line of the book is followed on every side of a symmetric board") {
         playAll(table, c.played);
         bool const match = line.isMatch();
         CHECK(match == (*c.next != 0));
-        CHECK(line.isPlayed() == (std::wstring(c.played) == L"a1-b2,c1-d3,e1-f3"));
         std::wstring next;
         if (match) table.board.toString(next, notation_AN, line.nextMove, L'-');
         CHECK(next == c.next);
