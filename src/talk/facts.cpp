@@ -204,7 +204,7 @@ wstring timeUsed(BaseGame const& game) {
 wstring leader(BaseGame const& game) {
     if (wstring const reason = whyNoPlay(); !reason.empty()) return reason;
     if (game.m_isPuzzle) return L"Nobody: in a puzzle you have no opponent.";
-    if (nuvik::isOnServer()) return L"I don't judge a game of the chess server.";
+    if (nuvik::isOnServer()) return nuvik::serverRefusal() + L".";
     if (engine().m_busy) return L"I can't tell yet: I'm still thinking.";
     ExternalEngine const* const outside = engine().m_pCurrentEngine;
     double const value = outside ? outside->m_score : engine().m_searchValue;
