@@ -21,6 +21,7 @@ namespace {
 
 constexpr size_t MAX_SENTENCES = 12, MAX_WORDS = 300, MAX_TEXT = 20'000, REMEMBERED = 20;
 constexpr int MAX_DEPTH = 32, MAX_LOOK_UPS = 200;
+constexpr double CERTAIN = 0.8, LIKELY = 0.4; // shares from which a category is an answer, or a guess
 
 struct NoAnswer {};
 struct Done {
@@ -46,6 +47,11 @@ wstring nth(Texts const& texts, int index) {
 int indexOf(XmlElement const& element, size_t place = 0) {
     std::vector<wstring> const numbers = mylb::splitByWords(element.attribute(L"index"), L",");
     return place < numbers.size() && !numbers[place].empty() ? mylb::toInt(mylb::trim(numbers[place])) : 1;
+}
+
+wstring needed(wstring const& text) {
+    if (text.empty()) throw NoAnswer();
+    return text;
 }
 
 void remember(std::deque<wstring>& texts, wstring const& text) {
@@ -153,7 +159,7 @@ wstring Reply::evaluate(XmlElement const& element, Frame const& frame) {
     if (name == L"sr") return lookUp(star, frame);
     if (name == L"srai") return lookUp(text, frame);
     if (name == L"think") return {};
-    if (name == L"passage") return m_conversation.m_fact(L"passage " + text, nth(m_conversation.m_inputs, 1));
+    if (name == L"passage") return needed(m_conversation.m_passage(text, nth(m_conversation.m_inputs, 1)));
     if (name == L"set") m_conversation.m_variables.set(element.attribute(L"name"), withSingleBlanks(text));
     if (Rephrasing const rephrase = findRephrasing(name))
         return rephrase(element.children.empty() ? star : withSingleBlanks(text));
@@ -170,8 +176,7 @@ wstring Reply::recall(XmlElement const& element, Frame const& frame) const {
     if (name == L"bot") {
         wstring const fact =
             m_conversation.m_fact(element.attribute(L"name"), nth(m_conversation.m_inputs, 1));
-        if (fact.empty() && !frame.mayCommand) throw NoAnswer(); // "I am  years old."
-        return fact;
+        return frame.mayCommand ? fact : needed(fact); // "I am  years old."
     }
     if (name == L"that") return said(indexOf(element), indexOf(element, 1));
     if (name == L"input") return nth(m_conversation.m_inputs, indexOf(element));
@@ -226,7 +231,6 @@ void Reply::command(XmlElement const& element, Frame const& frame) {
 
 // What a pattern says, or else what is near to it. A line that also asks something changes nothing.
 wstring Conversation::answer(AIMLParser const& parser, wstring const& text, wstring const& place) {
-    constexpr double MOST = 0.7, ALL = 0.75;
     std::vector<wstring> const sentences = sentencesOf(text);
     if (sentences.size() > MAX_SENTENCES) return {};
     bool const mayAct = std::ranges::all_of(sentences, isOrder);
@@ -236,8 +240,8 @@ wstring Conversation::answer(AIMLParser const& parser, wstring const& text, wstr
         wstring answer = Reply(parser, *this, mayAct).to(sentence);
         WordCounts const said = m_counts(sentence);
         if (answer.empty())
-            if (auto const [category, share] = parser.nearest(said, place); share >= MOST)
-                answer = Reply(parser, *this, mayAct && share >= ALL && tells(said)).from(*category);
+            if (auto const [category, share] = parser.nearest(said, place); share >= CERTAIN)
+                answer = Reply(parser, *this, mayAct && tells(said)).from(*category);
         if (answers.find(answer) == answers.npos) append(answers, L" ", answer);
     }
     if (!answers.empty()) remember(m_answers, answers);
@@ -245,8 +249,7 @@ wstring Conversation::answer(AIMLParser const& parser, wstring const& text, wstr
 }
 
 wstring Conversation::guess(AIMLParser const& parser, wstring const& text, wstring const& place) {
-    constexpr double ENOUGH = 0.4;
-    AIMLParser::Near best{nullptr, ENOUGH};
+    AIMLParser::Near best{nullptr, LIKELY};
     wstring guessed;
     for (wstring const& sentence : sentencesOf(text)) {
         AIMLParser::Near const near = parser.nearest(m_counts(sentence), place);
@@ -256,8 +259,9 @@ wstring Conversation::guess(AIMLParser const& parser, wstring const& text, wstri
     }
     if (!best.category) return {};
     remember(m_inputs, guessed); // for its facts
-    return L"In case you mean " + inQuotes(best.category->question) + NEW_LINE +
-           Reply(parser, *this, false).from(*best.category);
+    wstring const answer = Reply(parser, *this, false).from(*best.category);
+    if (answer.empty()) return {};
+    return L"In case you mean " + inQuotes(best.category->question) + NEW_LINE + answer;
 }
 
 wstring Conversation::remark(AIMLParser const& parser, wstring const& pattern) {

@@ -21,7 +21,10 @@ struct Conversation {
     std::wstring guess(AIMLParser const&, std::wstring const& text, std::wstring const& place);
     std::wstring remark(AIMLParser const&, std::wstring const& pattern); // unasked; empty: there is none
 
+    // What the elements <bot> and <passage> tell the one who said the sentence. Empty: nothing.
     std::function<std::wstring(std::wstring const& name, std::wstring const& sentence)> m_fact;
+    std::function<std::wstring(std::wstring const& words, std::wstring const& sentence)> m_passage =
+        [](auto&, auto&) { return std::wstring(); };
     std::function<std::wstring(std::wstring const& line)> m_command;
     std::function<WordCounts(std::wstring const& sentence)> m_counts = [](auto&) { return WordCounts(); };
 

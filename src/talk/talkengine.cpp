@@ -39,7 +39,10 @@ MyTalkEngine::MyTalkEngine(Files const& files) {
     m_conversation.m_variables.load(files.variables);
     m_conversation.m_command = chat::runCommand;
     m_conversation.m_fact = [this](wstring const& name, wstring const& sentence) {
-        return fact(name, sentence);
+        return chat::fact(name, chat::gameNamedIn(m_words, sentence).game);
+    };
+    m_conversation.m_passage = [this](wstring const& words, wstring const& sentence) {
+        return passage(words, sentence);
     };
     m_conversation.m_counts = [this](wstring const& sentence) { return countsOf(sentence); };
     m_own = startReading({}, files.list);
@@ -95,13 +98,13 @@ wstring MyTalkEngine::route(wstring const& line) {
 }
 
 wstring MyTalkEngine::converse(wstring const& line) {
-    constexpr double ENOUGH_OF_RULES = 0.5;
+    constexpr double MOST = 0.7;
     bool const isSetup = XBase::me()->m_pBoard->m_setupState == setup_EDITING;
     wstring const place = isSetup ? L"set-up" : XBase::me()->m_pGame->m_displayName;
     if (wstring const answer = m_conversation.answer(*m_own.parser, line, place); !answer.empty())
         return answer;
-    if (wstring const rule = ruleOn(line, line, ENOUGH_OF_RULES); !rule.empty())
-        return L"This from the rules may help." + (chat::NEW_LINE + rule);
+    wstring const rule = chat::tells(countsOf(line)) ? ruleOn(line, line, MOST) : L"";
+    if (!rule.empty()) return L"This from the rules may help." + (chat::NEW_LINE + rule);
     if (wstring const guess = m_conversation.guess(*m_own.parser, line, place); !guess.empty()) return guess;
     if (m_others.isDone())
         if (wstring const answer = m_conversation.answer(*m_others.parser, line); !answer.empty())
@@ -116,20 +119,18 @@ wstring MyTalkEngine::ruleOn(wstring const& words, wstring const& sentence, doub
     return chat::passageOn(named ? *named : *XBase::me()->m_pGame, m_words, countsOf(words), share);
 }
 
-wstring MyTalkEngine::fact(wstring const& name, wstring const& sentence) const {
-    constexpr double ANY = 0.01;
-    auto const [kind, words] = mylb::splitByCommandArgument(name);
-    if (kind != L"passage") return chat::fact(name, chat::gameNamedIn(m_words, sentence).game);
-    wstring const rule = ruleOn(words.empty() ? sentence : words, sentence, ANY);
+wstring MyTalkEngine::passage(wstring const& words, wstring const& sentence) const {
+    constexpr double SOME = 0.4, ANY = 0.01;
+    if (words.empty()) return ruleOn(sentence, sentence, SOME);
+    wstring const rule = ruleOn(words, sentence, ANY);
     return rule.empty() ? L"I find nothing on that in the rules of this game." : rule;
 }
 
 // The name of a game counts only if it is all that the sentence tells: "Let's play Othello".
 chat::WordCounts MyTalkEngine::countsOf(wstring const& sentence) const {
-    auto const [game, rest] = chat::gameNamedIn(m_words, sentence);
-    chat::WordCounts counts = m_words.countsOf(rest);
-    if (game && !chat::tells(counts)) counts[L"gamenam"] = 1;
-    return counts;
+    auto [game, rest] = chat::gameNamedIn(m_words, sentence);
+    if (game && !chat::tells(m_words.countsOf(rest))) rest.push_back(L"gamename");
+    return m_words.countsOf(rest);
 }
 
 wstring MyTalkEngine::playGameOrMove(wstring const& text) {

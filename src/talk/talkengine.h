@@ -48,7 +48,7 @@ private:
     std::wstring route(std::wstring const& line);
     std::wstring converse(std::wstring const& line);
     std::wstring ruleOn(std::wstring const& words, std::wstring const& sentence, double share) const;
-    std::wstring fact(std::wstring const& name, std::wstring const& sentence) const;
+    std::wstring passage(std::wstring const& words, std::wstring const& sentence) const;
     chat::WordCounts countsOf(std::wstring const& sentence) const;
 
     chat::MyWord m_words;

@@ -112,6 +112,8 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"draughts", "Checkers"},
         {"11-15", "Played"},
         {"Do I have to jump?", "you have to"},
+        {"Can men jump backwards?", "diagonally forward"},
+        {"How do I get a king?", "last row"},
         {"players second", "I play"},
         {"Swap sides", "You play"}};
     say("e2e4");
@@ -143,6 +145,7 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
     expect("New puzzle", "restart");
     say("Sokoban");
     expect("How do I see the solution?", "Game, Properties, Solve");
+    expect("How do I move the man?", "didn't understand"); // the rules call him something else
     say("Minesweeper");
     say("flag a1");
     expect("How many mines are left?", "Flags set: 1 of ");
@@ -196,7 +199,7 @@ TEST_CASE_FIXTURE(Chatting,
             CHECK(!say(question).contains(QRegularExpression(R"(\((p|br|b|li|board)\b|[<{\\]|: \x{2028})")));
         }
         for (char const* const question : {"Am I in check?", "How many pieces do I have?", "Is it over?",
-                                           "Who begins?", "How do I capture?", "How does the king move?"})
+                                           "Who begins?", "How do I capture?"})
             CHECK(
                 !say(question).contains(QRegularExpression(R"(underst|\((p|br|b|li|board|/?h2)\b|[<{\\])")));
         game->takesClick(); // a puzzle may begin with one

@@ -115,8 +115,8 @@ TEST_CASE_FIXTURE(Talking, "what is off in the window is off here") {
         OtherPeoplesGame const server;
         base.setMode(mode_OBSERVE);
         expectAllRefused("chess server");
-        for (char const* const line :
-             {"shogi", "restart", "undo", "What should I do?", "What does he threaten?", "Who is winning?"})
+        for (char const* const line : {"shogi", "restart", "undo", "What should I do?",
+                                       "What does he threaten?", "Is my pawn in danger?", "Who is winning?"})
             expect(line, "chess server");
         CHECK(engine.m_moveNumber == 1);
     }
