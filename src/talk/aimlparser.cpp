@@ -104,12 +104,12 @@ void AIMLParser::add(XmlElement& category, std::wstring const& topic, bool isEmb
 
 AIMLParser::Near AIMLParser::nearest(WordCounts const& said, std::wstring const& place) const {
     constexpr double OF_THIS_PLACE = 1.2;
-    auto const [subject, share] = m_subjects.find(said, [&](int each) {
+    auto const [subject, share, isOnly] = m_subjects.find(said, [&](int each) {
         std::wstring const& own = m_categories[m_categoriesOfSubjects[each]].place;
         return own.empty() ? 1 : own == place ? OF_THIS_PLACE : 0;
     });
     if (subject < 0) return {};
-    return {&m_categories[m_categoriesOfSubjects[subject]], share};
+    return {&m_categories[m_categoriesOfSubjects[subject]], share, isOnly};
 }
 
 } // namespace chat

@@ -41,6 +41,7 @@ public:
     struct Near {
         Category const* category = nullptr;
         double share = 0; // of what is said
+        bool isOnly = true;
     };
     Near nearest(WordCounts const& said, std::wstring const& place) const;
 

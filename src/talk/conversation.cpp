@@ -240,7 +240,8 @@ wstring Conversation::answer(AIMLParser const& parser, wstring const& text, wstr
         wstring answer = Reply(parser, *this, mayAct).to(sentence);
         WordCounts const said = m_counts(sentence);
         if (answer.empty())
-            if (auto const [category, share] = parser.nearest(said, place); share >= CERTAIN)
+            if (auto const [category, share, isOnly] = parser.nearest(said, place);
+                share >= CERTAIN && isOnly)
                 answer = Reply(parser, *this, mayAct && tells(said)).from(*category);
         if (answers.find(answer) == answers.npos) append(answers, L" ", answer);
     }

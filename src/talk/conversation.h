@@ -4,7 +4,8 @@
 // - <command> runs its content as a typed command if the person tells the program to, and then its answer is
 //   all that is said. Who only asks gets what stands behind it. With asked="yes" it changes nothing, and runs
 //   for a question, too. It works only in files reached from embedded files, and never with a dot.
-// - <passage> quotes what the rules say of its content or, if that is empty, of the sentence.
+// - <passage> quotes what the rules say of its content or, if that is empty, of the sentence. If they
+//   say nothing, the category has no answer.
 #pragma once
 #include "talk/aimlparser.h"
 #include "talk/variables.h"

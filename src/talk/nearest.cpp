@@ -51,9 +51,11 @@ NearestText::Found NearestText::find(WordCounts const& sentence,
             for (int const text : *texts) told[text] += value;
     }
     Found best;
-    for (int text = 0; text < m_size && total > 0; ++text)
-        if (double const share = told[text] / total * (weight ? weight(text) : 1); share > best.share)
-            best = {text, share};
+    for (int text = 0; text < m_size && total > 0; ++text) {
+        double const share = told[text] / total * (weight ? weight(text) : 1);
+        if (share == best.share) best.isOnly = false;
+        if (share > best.share) best = {text, share};
+    }
     return best;
 }
 

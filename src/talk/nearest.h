@@ -13,7 +13,8 @@ public:
 
     struct Found {
         int text = -1;
-        double share = 0; // of what the sentence tells; 1 is all
+        double share = 0;   // of what the sentence tells; 1 is all
+        bool isOnly = true; // no other is as near
     };
     // Of equal texts the first. `weight` tells what a text counts; 0 leaves it out.
     Found find(WordCounts const& sentence, std::function<double(int text)> const& weight = {}) const;

@@ -41,6 +41,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"???", NOT_UNDERSTOOD},
         {"my dog ate the knight", NOT_UNDERSTOOD},
         {"How do I save money?", "In case you mean"},
+        {"I'm stuck", "In case you mean"}, // for a move, or with the mouse
         {"Who am I playing?", "both sides"},
         {"how do i chnage the dificulty", "Choose another Level"},
         {"How do pawns capture?", "diagonally ahead"},
@@ -145,7 +146,7 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
     expect("New puzzle", "restart");
     say("Sokoban");
     expect("How do I see the solution?", "Game, Properties, Solve");
-    expect("How do I move the man?", "didn't understand"); // the rules call him something else
+    expect("How does the bishop move?", "didn't understand"); // it isn't in these rules
     say("Minesweeper");
     say("flag a1");
     expect("How many mines are left?", "Flags set: 1 of ");
