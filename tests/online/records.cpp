@@ -62,7 +62,7 @@ TEST_CASE("a board line is read, unless something is wrong with it") {
     CHECK(board.names[1] == "GuestWXYZ");
     CHECK(board.secondsLeft == std::array{300, -3});
     CHECK(board.halfMoves() == 1);
-    read<BoardLine>(AFTER_E4.chopped(4)); // an older server's
+    CHECK((!board.isTimed && read<BoardLine>(AFTER_E4.chopped(4)).isTimed)); // the second an older server's
     // What the position doesn't need never costs the board.
     CHECK(read<BoardLine>("<12> r---k--- -P------ -------- ---pP--- -------- -------- -------- -----RK- "
                           "W -1 0 0 0 0 -2 1 Ben Ann 1 5 2 6 6 301 300 31 P/d7-d5 (0:02) d5 0 1")
