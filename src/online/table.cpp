@@ -183,6 +183,7 @@ void Table::on(BoardLine const& line) {
         mylb::Logger::me().println(L"Chess server, a board of another game: ", line.number);
         return;
     }
+    m_client.hideLine();
     bool const isFirst = !std::exchange(m_game->board, line);
     m_sinceBoard.start();
     if (m_isShown || m_game->role != Role::observer) return show();

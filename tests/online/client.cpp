@@ -218,6 +218,7 @@ TEST_CASE_FIXTURE(Visit, "the board line tells who sits where and whether the cl
     server.seat("Ben", "GuestABCD");
     server.board(TestServer::START, 9);
     CHECK((table.mayMove(STONE_O) && table.game()->players[STONE_X].rating == "++++"));
+    CHECK(console.filter("<12>").isEmpty());
 
     server.tell("**** GuestABCD has arrived - you can't both be logged in. ****");
     server.hangUp();
