@@ -22,8 +22,11 @@ constexpr int SECONDS_BETWEEN_CLAIMS = 5;
 Table::Table(MyFICSClient& client, Lobby& lobby)
     : m_client(client)
     , m_lobby(lobby) {
-    connect(&client, &MyFICSClient::heard, this,
-            [this](Record const& record) { std::visit([this](auto const& r) { on(r); }, record); });
+    connect(&client, &MyFICSClient::heard, this, [this](Record const& record) {
+        if (isLineDead()) m_client.send("refresh"); // what has waited in the line tells old clocks
+        m_secondsSilent = 0;
+        std::visit([this](auto const& r) { on(r); }, record);
+    });
     connect(&client, &MyFICSClient::loggedOut, this, [this] {
         m_otherKindGame.reset();
         drop();
@@ -41,7 +44,7 @@ bool Table::mayMove(STONE side) const {
 bool Table::isPaused() const {
     if (!m_isShown || !is(Role::player)) return false;
     BoardLine const& board = *m_game->board;
-    return board.moveNumber > 1 && (board.minutes || board.increment) && !m_second.isActive();
+    return board.moveNumber > 1 && (board.minutes || board.increment) && !board.isTimed;
 }
 
 bool Table::isOpponent(QString const& name) const {
@@ -52,13 +55,15 @@ bool Table::isOpponent(QString const& name) const {
 
 int Table::secondsLeft(STONE side) const {
     BoardLine const& board = *m_game->board;
-    bool const runs = m_second.isActive() && side == board.toMove;
+    bool const runs = m_second.isActive() && board.isTimed && side == board.toMove;
     return board.secondsLeft[side] - (runs ? int(m_sinceBoard.elapsed() / 1000) : 0);
 }
 
-// Older servers don't call a fallen flag by themselves.
+// Nobody tells that the line is dead, and older servers don't call a fallen flag by themselves.
 void Table::onSecond() {
-    if (is(Role::player) && secondsLeft(otherSide(m_game->side)) < 0 && --m_secondsToClaim <= 0) {
+    if (is(Role::player) && !isPaused() && ++m_secondsSilent == m_longSilence) m_client.send("refresh");
+    bool const isOver = is(Role::player) && secondsLeft(otherSide(m_game->side)) < 0;
+    if (isOver && !isLineDead() && --m_secondsToClaim <= 0) {
         m_secondsToClaim = SECONDS_BETWEEN_CLAIMS;
         m_client.send("flag");
     }
@@ -135,6 +140,7 @@ void Table::leave() {
 
 void Table::drop() {
     m_second.stop();
+    m_secondsSilent = 0;
     if (m_game) m_words.clear();
     m_game.reset();
     if (std::exchange(m_isShown, false)) emit left();
@@ -215,10 +221,7 @@ void Table::seat(std::array<QString, 2> const& names) {
 
 void Table::show() {
     BoardLine const& board = *m_game->board;
-    if (board.isTimed && m_game->role != Role::solver)
-        m_second.start(1s);
-    else
-        m_second.stop();
+    if (m_game->role != Role::solver) m_second.start(1s);
     m_secondsToClaim = 0;
     if (m_game->role == Role::player) {
         seat(board.names);
@@ -257,7 +260,7 @@ void Table::on(MoveRefused const& refusal) {
 void Table::on(ClockTold const& clock) {
     if (!m_isShown || !is(Role::player)) return;
     m_sinceBoard.start();
-    clock.runs ? m_second.start(1s) : m_second.stop();
+    m_game->board->isTimed = clock.runs;
     emit changed();
 }
 

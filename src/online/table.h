@@ -42,6 +42,7 @@ public:
     bool mayMove(STONE) const;
     int secondsLeft(STONE) const;
     bool isPaused() const; // by both players' consent
+    bool isLineDead() const { return m_secondsSilent >= m_longSilence + m_timeToAnswer; }
     // The last words of the robot, or of the opponent and what the server answers.
     QStringList const& words() const { return m_words; }
 
@@ -56,6 +57,8 @@ public:
     void askForPuzzle();
     void askForSolution();
     void leave(); // anything but a game that is being played
+
+    int m_longSilence = 15, m_timeToAnswer = 5; // in seconds of the person's own game
 
 signals:
     void began();
@@ -108,7 +111,7 @@ private:
     QStringList m_words;
     QElapsedTimer m_sinceBoard;
     QTimer m_second;
-    int m_secondsToClaim = 0;
+    int m_secondsToClaim = 0, m_secondsSilent = 0;
 };
 
 } // namespace online

@@ -272,3 +272,17 @@ TEST_CASE_FIXTURE(Visit, "the clock of the side to move runs, and a fallen flag 
     CHECK(table.secondsLeft(STONE_X) < 0);
     CHECK(table.secondsLeft(STONE_O) == 44);
 }
+
+TEST_CASE_FIXTURE(Visit, "a dead line is noticed, and the clocks are true when it is back") {
+    enter();
+    table.m_longSilence = 1;
+    table.m_timeToAnswer = 0;
+    server.beginGame("GuestABCD", "GuestWXYZ");
+    server.board(TestServer::START, 1);
+    CHECK(!table.isLineDead());
+    server.expect({"refresh"});
+    CHECK(table.isLineDead());
+    server.board(TestServer::START, 1, "290 300");
+    CHECK(!table.isLineDead());
+    server.expect({"refresh"});
+}

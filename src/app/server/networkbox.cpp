@@ -114,6 +114,7 @@ QString NetworkBox::state() const {
         return game.end->result == result_NONE ? game.end->reason : game.end->reason + '\n' + game.end->score;
     if (game.role == Role::solver)
         return game.isSolved ? tr("Solved") : tr("A puzzle. You play %1.").arg(colourText(game.side));
+    if (m_pTable->isLineDead()) return tr("The server doesn't answer.");
     QString const time = timeText({game.board->minutes, game.board->increment, false, STONE_FREE});
     if (game.role == Role::observer) return tr("Observing game %1, %2").arg(game.number).arg(time);
     QString const state = tr("You play %1, %2").arg(colourText(game.side), time);
