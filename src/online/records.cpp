@@ -221,9 +221,9 @@ Record readLoginLine(QString const& line) {
 Record readLine(QString const& line) {
     static std::vector<Form> const forms{
         {form("<12>.*"), readBoard},
-        {form(R"(NAME(?:\([^() ]*\)|\( *\d+\))*(?:\[\d+\])? (?:tells you|says|kibitzes): (.*))"),
+        {form(R"(NAME(?:\([^() ]*\)|\( *\d+\))*(?:\[\d+\])? (tells you|says|kibitzes): (.*))"),
          [](Match const& m) -> Record {
-             return Words{m.captured(1), m.captured(2), false};
+             return Words{m.captured(1), m.captured(3), m.captured(2) != "kibitzes"};
          }},
         {form(R"(\{Game NUMBER \(NAME vs\. NAME\) (.*)\} (1-0|0-1|1/2-1/2|\*) *$)"), readEnd},
         {form(R"(\{Game NUMBER \(NAME vs\. NAME\) (Creating|Continuing) (?:un)?rated (\S+) match\.\})"),
@@ -243,7 +243,7 @@ Record readLine(QString const& line) {
         {form(R"(You (?:decline|withdraw|accept) the ([a-z ]+) (?:from|to|of) NAME\.)"), readOwnAnswer},
         {form("(?:Alternate )?\\w+ request sent\\."),
          [](Match const& m) -> Record {
-             return Words{{}, m.captured(), false};
+             return Words{{}, m.captured()};
          }},
         {form("(?:NAME accepted pause\\. )?Game clock (paused|resumed)\\."),
          [](Match const& m) -> Record { return ClockTold{m.captured(2) == "resumed"}; }},

@@ -136,6 +136,7 @@ struct OfferClosed { // declined, withdrawn or accepted
 };
 struct Words {
     QString name, text;       // no name: the server answers a request
+    bool isPrivate = false;   // said to the person alone
     bool isContinued = false; // these are the last words again, with more of them
 };
 struct GameEnded {

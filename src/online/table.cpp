@@ -286,10 +286,14 @@ void Table::add(QString const& words) {
 void Table::on(Words const& words) {
     bool const isServer = words.name.isEmpty();
     bool const isRobot = words.name == ROBOT && (!m_isShown || is(Role::solver));
-    if (isServer && !(m_isShown && is(Role::player))) return emit notice(words.text);
-    if (!isServer && !isRobot && !isOpponent(words.name)) return;
+    QString const text = isServer || isRobot ? words.text : words.name + ": " + words.text;
+    if (isServer && !(m_isShown && is(Role::player))) return emit notice(text);
+    if (!isServer && !isRobot && !isOpponent(words.name)) {
+        if (words.isPrivate) emit notice(text);
+        return;
+    }
     if (words.isContinued && !m_words.isEmpty()) m_words.removeLast();
-    add(isServer || isRobot ? words.text : words.name + ": " + words.text);
+    add(text);
     if (isRobot && !m_game) emit notice(words.text); // why no puzzle comes
     if (isRobot && m_isShown && words.text.startsWith("You solved") && !std::exchange(m_game->isSolved, true))
         emit solved();

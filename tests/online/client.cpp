@@ -245,6 +245,8 @@ TEST_CASE_FIXTURE(Visit, "one game is on the table, and one's own comes first") 
     server.board(TestServer::START, 1);
     server.tell("Removing game 2 from observation list.\n" + observedBoard("2 PlayerWithLongName Bob"));
     server.tell("Eve offers you a draw.\nEve tells you: x\n\\   {Game 7 (GuestWXYZ vs. GuestABCD) x} 1-0");
+    CHECK(told == QStringList{"Eve: x", "Eve: x {Game 7 (GuestWXYZ vs. GuestABCD) x} 1-0"});
+    told.clear();
     REQUIRE(table.game());
     CHECK((table.isPlaying() && table.game()->board->number == 7 && table.game()->offers.empty()));
     CHECK((table.mayMove(STONE_O) && !table.mayMove(STONE_X)));
