@@ -228,7 +228,8 @@ Record MyFICSClient::meaning(Line const& line) {
     if (m_isAnswer) record = Words{{}, text.simplified()};
     auto* const words = std::get_if<Words>(&record);
     if (words) words->isContinued = continues;
-    bool const isAnswered = words ? words->name.isEmpty() : !isOfList(record) && !isOneOf<PlainText>(record);
+    bool const isAnswered =
+        words ? words->name.isEmpty() : !isOfList(record) && !isOneOf<PlainText, ToEverybody>(record);
     if (isAnswered) m_answerDue.setRemainingTime(0);
     return record;
 }

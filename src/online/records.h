@@ -139,6 +139,7 @@ struct Words {
     bool isPrivate = false;   // said to the person alone
     bool isContinued = false; // these are the last words again, with more of them
 };
+struct ToEverybody {}; // or to all in a channel
 struct GameEnded {
     int number = 0;
     QString reason;
@@ -151,7 +152,7 @@ struct PlainText {};
 using Record = std::variant<PlainText, LoginRefused, SessionBegan, Seek, ListedGame, PlayerRow, ListEnd,
                             SeekPosted, Challenge, OwnChallenge, Pairing, GameBegan, ObservingBegan,
                             ObservingEnded, PuzzleBegan, BoardLine, BadBoardLine, MoveRefused, ClockTold,
-                            MoveRow, MoveListEnd, Offer, OfferClosed, Words, GameEnded>;
+                            MoveRow, MoveListEnd, Offer, OfferClosed, Words, ToEverybody, GameEnded>;
 
 Record readLoginLine(QString const& line);
 Record readLine(QString const& line); // after the login

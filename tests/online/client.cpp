@@ -149,6 +149,8 @@ TEST_CASE_FIXTURE(Visit, "a challenge is sent as it was chosen, and answered by 
     server.tell("Ben declines the match offer.");
     CHECK(isTold("Ben declines"));
     lobby.challenge("Ben", {5, 2, false, STONE_FREE});
+    for (char const* const talk : {"Eve shouts: Hello", "--> Eve(C) waves", "Eve(TD)(50): Hello"})
+        server.tell(talk);
     server.tell("Player \"Ben\" is involved in another game.");
     CHECK(isTold("another game"));
 
