@@ -28,6 +28,13 @@ bool isOneOf(Record const& record) {
     return (std::holds_alternative<Kinds>(record) || ...);
 }
 
+// The server also takes the beginning of a command's name, and several commands in a line.
+QRegularExpressionMatch passwordCommand(QString const& line) {
+    static QRegularExpression const password(R"((^|[\r\n;])\W*pas(s(w(o(rd?)?)?)?)?\b)",
+                                             QRegularExpression::CaseInsensitiveOption);
+    return password.match(line);
+}
+
 bool isOfList(Record const& record) { return isOneOf<Seek, ListedGame, PlayerRow, ListEnd>(record); }
 
 } // namespace
@@ -53,12 +60,7 @@ bool MyFICSClient::isName(QString const& name) {
     return letters.match(name).hasMatch();
 }
 
-// The server also takes the beginning of a command's name.
-bool MyFICSClient::isSecret(QString const& command) {
-    static QRegularExpression const password(R"((^|[\r\n])\W*pas(s(w(o(rd?)?)?)?)?\b)",
-                                             QRegularExpression::CaseInsensitiveOption);
-    return password.match(command).hasMatch();
-}
+bool MyFICSClient::isSecret(QString const& command) { return passwordCommand(command).hasMatch(); }
 
 // ----- login
 
@@ -170,8 +172,9 @@ void MyFICSClient::sendTyped(QString const& command) {
     if (!isConnected()) return;
     m_typedAnswerDue.setRemainingTime(m_patience);
     m_hidesLists = false;
-    if (isSecret(command))
-        m_secrets += command.simplified().split(' ').mid(1);
+    if (QRegularExpressionMatch const password = passwordCommand(command); password.hasMatch())
+        m_secrets +=
+            command.mid(password.capturedEnd()).split(QRegularExpression(R"([\s;]+)"), Qt::SkipEmptyParts);
     else
         emit said({"> " + oneLine(command)});
     write(command);

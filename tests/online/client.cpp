@@ -104,9 +104,9 @@ TEST_CASE_FIXTURE(Visit, "a password goes to the wire and nowhere else") {
     CHECK((client.name() == "Ann" && !client.isGuest()));
 
     server.tell("Eve tells you: password: \npassword: ");
-    client.sendTyped(" PassW sesame barley");
+    client.sendTyped("date; PassW sesame barley");
     client.sendTyped("say hi\nresign");
-    server.expect({" PassW sesame barley", "say hi resign"});
+    server.expect({"date; PassW sesame barley", "say hi resign"});
     server.tell("Password changed to \"barley\".");
     CHECK(comesTrue([&] { return console.contains("Password changed to \"***\"."); }));
     CHECK(console.filter(QRegExp("sesame|barley")).isEmpty());
