@@ -13,6 +13,7 @@ namespace {
 
 constexpr qint64 BYTES_AT_A_TIME = 8 * 1024; // the window gets its turn in between
 constexpr int LOG_LINES_FROM_LEVEL = 2;
+constexpr std::chrono::seconds ANSWER_TIME(5); // after a request
 // Most of them stay in the person's account, so there are no more than are needed.
 constexpr char const* SESSION_SETTINGS[] = {"set style 12", "set bell 0", "set seek 0", "set autoflag 1",
                                             "iset nowrap 1"};
@@ -159,7 +160,7 @@ void MyFICSClient::send(QString const& command) {
 }
 
 void MyFICSClient::ask(QString const& command) {
-    m_answerDue.setRemainingTime(m_patience);
+    m_answerDue.setRemainingTime(ANSWER_TIME);
     send(command);
 }
 
@@ -170,7 +171,7 @@ void MyFICSClient::askForList(QString const& command) {
 
 void MyFICSClient::sendTyped(QString const& command) {
     if (!isConnected()) return;
-    m_typedAnswerDue.setRemainingTime(m_patience);
+    m_typedAnswerDue.setRemainingTime(ANSWER_TIME);
     m_hidesLists = false;
     if (QRegularExpressionMatch const password = passwordCommand(command); password.hasMatch())
         m_secrets +=

@@ -39,7 +39,7 @@ public:
     bool isMe(QString const& name) const { return !name.compare(m_session.name, Qt::CaseInsensitive); }
     bool isGuest() const { return m_session.isGuest; }
 
-    std::chrono::milliseconds m_patience = std::chrono::seconds(5); // for each answer during the login
+    std::chrono::milliseconds m_patience = std::chrono::seconds(20); // for each answer during the login
 
 signals:
     void loggedIn();
