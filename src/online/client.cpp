@@ -89,6 +89,10 @@ void MyFICSClient::onLoginLine(Line const& line) {
     Record const record = readLoginLine(text);
     if (auto const* const refused = std::get_if<LoginRefused>(&record))
         return fail(refused->isPassword ? tr("The password is wrong.") : m_lastLoginLine);
+    if (auto const* const taken = std::get_if<GuestNameTaken>(&record))
+        return fail(tr("There is already a guest called \"%1\". Log in with a name of your own: "
+                       "it needs no password.")
+                        .arg(taken->name));
     if (auto const* const session = std::get_if<SessionBegan>(&record)) {
         m_session = *session;
         beginSession();

@@ -28,6 +28,9 @@ struct Terms {
 struct LoginRefused {
     bool isPassword = false;
 };
+struct GuestNameTaken {
+    QString name;
+};
 struct SessionBegan {
     QString name;
     bool isGuest = false;
@@ -149,10 +152,11 @@ struct GameEnded {
 
 struct PlainText {};
 
-using Record = std::variant<PlainText, LoginRefused, SessionBegan, Seek, ListedGame, PlayerRow, ListEnd,
-                            SeekPosted, Challenge, OwnChallenge, Pairing, GameBegan, ObservingBegan,
-                            ObservingEnded, PuzzleBegan, BoardLine, BadBoardLine, MoveRefused, ClockTold,
-                            MoveRow, MoveListEnd, Offer, OfferClosed, Words, ToEverybody, GameEnded>;
+using Record =
+    std::variant<PlainText, LoginRefused, GuestNameTaken, SessionBegan, Seek, ListedGame, PlayerRow, ListEnd,
+                 SeekPosted, Challenge, OwnChallenge, Pairing, GameBegan, ObservingBegan, ObservingEnded,
+                 PuzzleBegan, BoardLine, BadBoardLine, MoveRefused, ClockTold, MoveRow, MoveListEnd, Offer,
+                 OfferClosed, Words, ToEverybody, GameEnded>;
 
 Record readLoginLine(QString const& line);
 Record readLine(QString const& line); // after the login

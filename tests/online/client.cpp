@@ -68,6 +68,12 @@ TEST_CASE_FIXTURE(Visit, "a login that fails is told and can be tried again") {
     server.say("\nSorry, that name is reserved.  Try again.\nlogin: ");
     CHECK(isTold("reserved"));
 
+    client.logInAsGuest(server.host());
+    server.askName("guest");
+    server.askReturn("guest");
+    server.say("\n*** Sorry guest is already logged in ***\n");
+    CHECK(isTold("a name of your own"));
+
     client.logIn(server.host(), "Ann", "");
     server.pickUp();
     server.say("The server is full.\n");
