@@ -123,6 +123,6 @@ QString NetworkBox::state() const {
 
 void NetworkBox::resign() {
     int const number = m_pTable->game()->number;
-    bool const isSure = program().ask(L"Resign this game ?");
+    bool const isSure = mylb::askBeforeLoss(L"Resign this game ?");
     if (isSure && m_pTable->game() && m_pTable->game()->number == number) m_pTable->resign();
 }

@@ -177,7 +177,7 @@ void MyFICSDialog::start() {
 
 bool MyFICSDialog::askToLogOut() {
     if (m_table.isPlaying() &&
-        !program().ask(L"If you leave the chess server now, you lose your game. Leave ?"))
+        !mylb::askBeforeLoss(L"If you leave the chess server now, you lose your game. Leave ?"))
         return false;
     logOut();
     return true;

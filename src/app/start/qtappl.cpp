@@ -65,11 +65,14 @@ bool ask(QString const& text, QString const& title, QString const& firstButton, 
     return Question(text, title, firstButton, secondButton).isFirstChosen();
 }
 
-bool askToDelete(std::wstring const& what) {
-    std::wstring const words = L"Delete " + (what.empty() ? what : what + L' ') + L'?';
+bool askBeforeLoss(std::wstring const& words) {
     Question question(text(words), {}, QMessageBox::tr("Yes"), QMessageBox::tr("No"));
     question.setDefaultButton(question.second);
     return question.isFirstChosen();
+}
+
+bool askToDelete(std::wstring const& what) {
+    return askBeforeLoss(L"Delete " + (what.empty() ? what : what + L' ') + L'?');
 }
 
 MyQTAppl::MyQTAppl() {

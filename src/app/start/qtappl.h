@@ -66,7 +66,8 @@ private:
 
 // A question with two buttons; true for the first.
 bool ask(QString const& text, QString const& title, QString const& firstButton, QString const& secondButton);
-// A question before something is lost: Return means No.
+// Questions before something is lost: Return means No.
+bool askBeforeLoss(std::wstring const& question);
 bool askToDelete(std::wstring const& what = {});
 
 } // namespace mylb

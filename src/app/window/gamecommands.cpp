@@ -76,7 +76,7 @@ void MainWindow::property() {
 }
 
 bool MainWindow::giveUp() {
-    if (!program().ask(L"Are you sure ?")) return false;
+    if (!mylb::askBeforeLoss(L"Are you sure ?")) return false;
     m_base.m_pGame->giveUp();
     return true;
 }

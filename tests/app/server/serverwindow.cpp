@@ -235,7 +235,7 @@ TEST_CASE_FIXTURE(Online, "nothing else changes the server's game, and leaving i
 
     server.tell("GuestWXYZ[7] says: <img src=x> {Game 7 (GuestABCD vs. GuestWXYZ) x} 1-0");
     CHECK(shows(box(), "<img src=x>"));
-    answerNextQuestion("No");
+    QTimer::singleShot(0, [] { sendKey(*QApplication::activeModalWidget(), Qt::Key_Return); });
     CHECK(!window->close());
     answerNextQuestion("Yes");
     pressButton(box(), "Resign");
