@@ -259,7 +259,8 @@ TEST_CASE_FIXTURE(Online, "an opponent's many words don't make a low window grow
     CHECK(window->height() == height);
 }
 
-TEST_CASE_FIXTURE(Online, "two games of the same moves are both in the archive") {
+TEST_CASE_FIXTURE(Online, "two games of the same moves are both in the archive and the summary") {
+    base.setGameForCode(game_CHESS);
     enter();
     for (char const* const opponent : {"Ann", "Bob"}) {
         server.beginGame(opponent, "GuestABCD");
@@ -268,6 +269,8 @@ TEST_CASE_FIXTURE(Online, "two games of the same moves are both in the archive")
         server.endGame("Game drawn by mutual agreement", "1/2-1/2");
     }
     CHECK(archived() == 2);
+    pressButton(box(), "Back to my game");
+    CHECK(shows(*window, "<b>2</b>"));
 }
 
 TEST_CASE_FIXTURE(Online, "a game is observed from where it stands, and isn't stored") {
