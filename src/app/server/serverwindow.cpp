@@ -26,7 +26,8 @@ namespace {
 
 constexpr QSize FIRST_SIZE(760, 580);
 constexpr int NOTE_SECONDS = 10;
-constexpr int LONGEST_TIME = 999; // minutes of a game, seconds of an increment
+constexpr auto TIME_TO_WATCH = 1min; // without moving the pointer
+constexpr int LONGEST_TIME = 999;    // minutes of a game, seconds of an increment
 constexpr int USUAL_MINUTES = 5, USUAL_INCREMENT = 2;
 constexpr STONE COLOURS[] = {STONE_FREE, STONE_X, STONE_O};
 
@@ -215,8 +216,12 @@ void MyFICSDialog::refreshList() {
     m_renewal.start(tab.renewal);
 }
 
-// Right after a typed command it waits: the answer may be such a list.
+// For the server each request is a sign of life, so nothing is asked for while the person is away. Right
+// after a typed command it waits: the answer may be such a list.
 void MyFICSDialog::renewList() {
+    QPoint const pointer = QCursor::pos();
+    if (std::exchange(m_pointer, pointer) != pointer) m_watching.setRemainingTime(TIME_TO_WATCH);
+    if (m_watching.hasExpired()) return;
     if (isVisible() && !m_table.isPlaying() && !m_client.isTypedAnswerDue()) refreshList();
 }
 

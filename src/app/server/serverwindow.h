@@ -58,6 +58,8 @@ private:
     ServerBoard m_board;
     bool m_madeWay = false; // it comes back when the board is the person's again
     QTimer m_renewal;
+    QPoint m_pointer;
+    QDeadlineTimer m_watching;
 
     LoginToServer* m_pLogin;
     QTabWidget* m_pTabs;
