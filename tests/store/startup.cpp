@@ -149,6 +149,29 @@ TEST_CASE("the file is compacted once a week, when the program ends, and stands 
     }
 }
 
+TEST_CASE("a backup that is copied back after a crash is read as it is") {
+    TestFolder const folder;
+    auto const name = [&](char const* file) { return folder.folder.filePath(file); };
+    makeFile(folder.path("x.db"), VERSION);
+    REQUIRE(QFile::copy(name("x.db"), name("backup")));
+    {
+        mylb::SQLLite running;
+        REQUIRE(running.connectToFile(folder.path("x.db"), mylb::role_WRITE));
+        REQUIRE(running.action("pragma journal_mode = wal"));
+        REQUIRE(running.action("pragma user_version = 0")); // which begins the log
+        sql({"delete from tblGameArchive", "create table later as select * from tblEngine"});
+        REQUIRE(QFile::copy(name("x.db-wal"), name("left")));
+    }
+    REQUIRE(QFile::remove(name("x.db")));
+    REQUIRE(QFile::rename(name("backup"), name("x.db")));
+    REQUIRE(QFile::rename(name("left"), name("x.db-wal")));
+
+    CHECK(startDatabase(folder.path("x.db"), VERSION).empty());
+
+    CHECK(number("select count(*) from tblGameArchive") == 1);
+    CHECK(number("select count(*) from sqlite_master where name = 'later'") == 0);
+}
+
 TEST_CASE("of a database with torn pages only what stood on them is lost") {
     constexpr int GAMES = 5000, PAGE = 4096;
     TestFolder const folder;
