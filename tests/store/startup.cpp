@@ -8,6 +8,7 @@
 #include "store/sqllite.h"
 #include "store/writeahead.h"
 #include "testdatabase.h"
+#include "waiting.h"
 
 using namespace nuvik;
 
@@ -170,6 +171,21 @@ TEST_CASE("a backup that is copied back after a crash is read as it is") {
 
     CHECK(number("select count(*) from tblGameArchive") == 1);
     CHECK(number("select count(*) from sqlite_master where name = 'later'") == 0);
+}
+
+TEST_CASE("while the program rests, a copy of the file alone has everything") {
+    TestFolder const folder;
+    QString const copy = folder.folder.filePath("copy");
+    makeFile(folder.path("x.db"), VERSION);
+    WriteAhead const log;
+    sql({"delete from tblEngine"});
+    waitFor([&] {
+        QFile::remove(copy);
+        QFile::copy(folder.folder.filePath("x.db"), copy);
+        mylb::SQLLite alone;
+        alone.connectToFile(copy.toStdWString(), mylb::role_WRITE);
+        return alone.getOneIntField("select count(*) from tblEngine", {}, -1) == 0;
+    });
 }
 
 TEST_CASE("of a database with torn pages only what stood on them is lost") {
