@@ -7,6 +7,7 @@
 #include "base/applbase.h"
 #include "base/date.h"
 #include "core/files/gamefile.h"
+#include "core/files/replay.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "store/lifecycle.h"
@@ -22,7 +23,8 @@ using mylb::Transaction;
 
 namespace {
 
-std::wstring const COMPUTER = L"Computer", YOU = L"You";
+std::wstring const COMPUTER = L"Computer", YOU = L"You", HERE = L"My Computer";
+std::wstring const NO_COMMENT = L"my";
 
 std::wstring now(char const* format) { return QDateTime::currentDateTime().toString(format).toStdWString(); }
 
@@ -36,53 +38,58 @@ int levelOf(STONE side, std::wstring const& name) {
     return name == COMPUTER ? XEngine::pMe->levelOf(side) : 0;
 }
 
-ArchiveRow archiveRow(BaseGame const& game, GAME_RESULT result, std::wstring const& nameX,
-                      std::wstring const& nameO, std::wstring const& comments, GameInfo const* info) {
-    ArchiveRow::Columns columns = {
-        {"myGame", info == nullptr},
-        {"moves", textOrNull(game.m_movesText)},
-        {"board_setup", textOrNull(game.m_boardSetup)},
-        {"game_setup", textOrNull(game.m_gameSetup)},
-        {"comments", textOrNull(comments)},
-        {"create_date", now("yyyy-MM-dd hh:mm:ss")},
-        {"result", result},
-    };
-    if (info)
-        columns.insert({
-            {"first_player", textOrNull(info->m_nameX)},
-            {"second_player", textOrNull(info->m_nameO)},
-            {"first_pl_level", info->m_levelX},
-            {"second_pl_level", info->m_levelO},
-            {"site", textOrNull(info->m_site)},
-            {"event", textOrNull(info->m_event)},
-            {"round", textOrNull(info->m_round)},
-            {"eco", textOrNull(info->m_eco)},
-            {"eventCountry", textOrNull(info->m_eventCountry)},
-            {"eventDate", textOrNull(info->m_date)},
-            {"eventType", textOrNull(info->m_eventType)},
-            {"eventRound", textOrNull(info->m_eventRounds)},
-            {"plyCount", info->m_plyCount},
-            {"source", textOrNull(info->m_source)},
-            {"sourceDate", textOrNull(info->m_sourceDate)},
-            {"blackTeam", textOrNull(info->m_blackTeam)},
-            {"whiteTeam", textOrNull(info->m_whiteTeam)},
-            {"blackTeamCountry", textOrNull(info->m_blackTeamCountry)},
-            {"whiteTeamCountry", textOrNull(info->m_whiteTeamCountry)},
-        });
-    else
-        columns.insert({
-            {"first_player", textOrNull(nameX)},
-            {"second_player", textOrNull(nameO)},
-            {"first_pl_level", levelOf(STONE_X, nameX)},
-            {"second_pl_level", levelOf(STONE_O, nameO)},
-            {"site", L"My Computer"},
-            {"event", L"My Play"},
-            {"round", L"1"},
-            {"eventCountry", textOrNull(mylb::MyApplBase::_current->m_country)},
-            {"eventDate", now("yyyy.M.d")},
-            {"plyCount", XEngine::pMe->m_moveNumber},
-        });
-    return {game, std::move(columns)};
+// As files write it, empty: it isn't known.
+std::wstring dateText(GameInfo const& info) {
+    if (!info.m_date.empty() || !info.m_year) return info.m_date;
+    return std::to_wstring(info.m_year) + L'.' + std::to_wstring(info.m_month + 1) + L'.' +
+           std::to_wstring(info.m_day);
+}
+
+// What a game of the person's has in place of a file's header; an opened one brought its own along.
+GameInfo ownHeader(BaseGame const& game, std::wstring const& nameX, std::wstring const& nameO) {
+    GameInfo info = storedGame(game);
+    info.m_nameX = nameX;
+    info.m_nameO = nameO;
+    info.m_plyCount = XEngine::pMe->m_moveNumber;
+    if (game.hasPlayerNames()) return info;
+    info.m_levelX = levelOf(STONE_X, nameX);
+    info.m_levelO = levelOf(STONE_O, nameO);
+    info.m_site = HERE;
+    info.m_event = L"My Play";
+    info.m_round = L"1";
+    info.m_eventCountry = mylb::MyApplBase::_current->m_country;
+    return info;
+}
+
+ArchiveRow archiveRow(BaseGame const& game, GAME_RESULT result, std::wstring const& comments,
+                      GameInfo const& header, bool isOwn) {
+    return {game,
+            {{"myGame", isOwn},
+             {"moves", textOrNull(game.m_movesText)},
+             {"board_setup", textOrNull(game.m_boardSetup)},
+             {"game_setup", textOrNull(game.m_gameSetup)},
+             {"comments", textOrNull(comments)},
+             {"create_date", now("yyyy-MM-dd hh:mm:ss")},
+             {"result", result},
+             {"first_player", textOrNull(header.m_nameX)},
+             {"second_player", textOrNull(header.m_nameO)},
+             {"first_pl_level", header.m_levelX},
+             {"second_pl_level", header.m_levelO},
+             {"site", textOrNull(header.m_site)},
+             {"event", textOrNull(header.m_event)},
+             {"round", textOrNull(header.m_round)},
+             {"eco", textOrNull(header.m_eco)},
+             {"eventCountry", textOrNull(header.m_eventCountry)},
+             {"eventDate", textOrNull(dateText(header))},
+             {"eventType", textOrNull(header.m_eventType)},
+             {"eventRound", textOrNull(header.m_eventRounds)},
+             {"plyCount", header.m_plyCount},
+             {"source", textOrNull(header.m_source)},
+             {"sourceDate", textOrNull(header.m_sourceDate)},
+             {"blackTeam", textOrNull(header.m_blackTeam)},
+             {"whiteTeam", textOrNull(header.m_whiteTeam)},
+             {"blackTeamCountry", textOrNull(header.m_blackTeamCountry)},
+             {"whiteTeamCountry", textOrNull(header.m_whiteTeamCountry)}}};
 }
 
 bool isInArchive(ArchiveRow const& row) {
@@ -122,8 +129,10 @@ bool updateGameSummary(EndedGame const& game) {
 
 EndedGame::EndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER x, GAME_PLAYER o, WIN_PLAYER kind,
                      GameInfo const* info)
-    : row(archiveRow(game, result, playerName(game, STONE_X, x, o), playerName(game, STONE_O, o, x), L"my",
-                     info))
+    : row(info ? archiveRow(game, result, NO_COMMENT, *info, false)
+               : archiveRow(game, result, NO_COMMENT,
+                            ownHeader(game, playerName(game, STONE_X, x, o), playerName(game, STONE_O, o, x)),
+                            true))
     , isImported(info)
     , side(result == result_X_WON   ? STONE_X
            : result == result_O_WON ? STONE_O
@@ -152,13 +161,32 @@ std::wstring EndedGame::save(bool* wasArchived) const {
 
 bool isGameInArchive(BaseGame const& game) {
     OpenDB const database;
-    return database && isInArchive(archiveRow(game, result_NONE, {}, {}, {}, nullptr));
+    return database && isInArchive(archiveRow(game, result_NONE, {}, {}, true));
+}
+
+// The person's game that differs only in what is said of its moves, 0: there is none.
+static int findWithOtherComments(ArchiveRow const& row, std::wstring const& moves) {
+    auto const rows = g_XDB.execute(
+        R"(select game_id, moves from tblGameArchive not indexed where myGame and game_var_id = ?
+           and plyCount = ? and moves != ? and board_setup is ? and game_setup is ?)",
+        {getGameVarID(row.variant), row.columns.at("plyCount"), moves, row.columns.at("board_setup"),
+         row.columns.at("game_setup")});
+    for (; rows && !rows->eof(); rows->moveNext())
+        if (withoutComments(rows->getStrWValue(1)) == withoutComments(moves)) return rows->getIntValue(0);
+    return 0;
 }
 
 bool saveGameInArchive(BaseGame const& game, GAME_RESULT result, std::wstring const& nameX,
-                       std::wstring const& nameO, std::wstring const& comments, GameInfo const* info) {
+                       std::wstring const& nameO, std::wstring const& comments) {
     OpenDB const database;
-    return database && insert(archiveRow(game, result, nameX, nameO, comments, info));
+    if (!database) return false;
+    ArchiveRow const row = archiveRow(game, result, comments, ownHeader(game, nameX, nameO), true);
+    int const id = findWithOtherComments(row, game.m_movesText);
+    if (!id) return insert(row);
+    return g_XDB.action(R"(update tblGameArchive set moves = ?, comments = ?, first_player = ?,
+        second_player = ? where game_id = ?)",
+                        {row.columns.at("moves"), row.columns.at("comments"), row.columns.at("first_player"),
+                         row.columns.at("second_player"), id});
 }
 
 // The reason of a failure, empty: there was none.

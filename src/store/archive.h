@@ -44,8 +44,9 @@ inline void saveEndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER 
 }
 
 bool isGameInArchive(BaseGame const&); // false also if the archive can't be read
+// A game that is there already, but with other comments on its moves, gets these.
 bool saveGameInArchive(BaseGame const&, GAME_RESULT, std::wstring const& nameX, std::wstring const& nameO,
-                       std::wstring const& comments, GameInfo const* info);
+                       std::wstring const& comments);
 std::wstring loadGameFromArchive(int id); // onto the board; the reason of a failure, empty: there was none
 bool deleteGamesFromArchive(BaseGame const&, std::vector<int> const& ids); // all of them or none
 int whenGameWasPlayed(BaseGame const&); // days ago, 0: today or never, -1: unknown

@@ -186,6 +186,7 @@ TEST_CASE("a file's games are archived once, with their headers, and tell how th
         games[i].m_nameX = L"O'Brien\"; drop table tblGameArchive; --" + std::wstring(5000, L'x');
         games[i].m_eco = L"A00";
     }
+    games[0].m_year = 1992;
     saveGameInDataBase(games, file_NATIVE);
     saveGameInDataBase(games, file_NATIVE);
     int own = -1, imported = -1;
@@ -194,6 +195,8 @@ TEST_CASE("a file's games are archived once, with their headers, and tell how th
     CHECK(imported == 4);
     CHECK(run.text("select first_player from tblGameArchive") == games[0].m_nameX);
     CHECK(getGameSummary(*run.base.m_pGame).nGames == 0);
+    CHECK(loadGameFromArchive(1) == L"");
+    CHECK(run.base.m_pGame->m_gameYear == 1992);
 
     run.engine.startNewGame();
     REQUIRE(nextMoveEval({}).size() == 2);
@@ -257,6 +260,19 @@ TEST_CASE("first moves and positions are counted") {
     CHECK(run.number("select sum(xWin) from tblMoveEvaluation") == 20);
 }
 
+TEST_CASE("a game that is commented on after its end keeps its place and its result") {
+    ArchiveRun run;
+    BaseGame& game = run.use<Breakthrough>();
+    game.m_movesText = L"a2-a3@5,a7-a6@7";
+    saveEndedGame(game, result_X_WON, player_MAN, player_MAN, win_MAN, nullptr);
+    game.m_movesText = L"a2-a3@5(bold),a7-a6@7";
+    CHECK_FALSE(isGameInArchive(game));
+    CHECK(saveGameInArchive(game, result_NONE, L"Ann", L"Ben", L""));
+    CHECK(isGameInArchive(game));
+    CHECK(run.number("select count(*) from tblGameArchive") == 1);
+    CHECK(run.number("select result from tblGameArchive") == result_X_WON);
+}
+
 TEST_CASE("an end that can't be written whole leaves nothing") {
     ArchiveRun run;
     BaseGame& game = run.use<Breakthrough>();
@@ -268,7 +284,7 @@ TEST_CASE("an end that can't be written whole leaves nothing") {
     }
     saveEndedGame(game, result_X_WON, player_MAN, player_MAN, win_MAN, nullptr);
     CHECK(getGameSummary(game).nGames == 0);
-    CHECK_FALSE(saveGameInArchive(game, result_NONE, L"a", L"b", L"", nullptr));
+    CHECK_FALSE(saveGameInArchive(game, result_NONE, L"a", L"b", L""));
 }
 
 TEST_CASE("weights and problems are kept") {

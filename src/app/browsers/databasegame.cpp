@@ -4,6 +4,7 @@
 #include "app/browsers/telling.h"
 #include "app/dialogs/input.h"
 #include "app/start/qtext.h"
+#include "core/files/replay.h"
 #include "core/play/computerpause.h"
 #include "core/play/netclient.h"
 #include "core/play/shownote.h"
@@ -80,9 +81,10 @@ std::wstring MyDatabaseGame::save() {
     MovesShown const shown;
     nuvik::OpenDB const database; // one wait for a lock
     if (nuvik::isGameInArchive(shown.game)) return L"This game is in the database already";
+    bool const isWhole = nuvik::shownMove() < 0;
     bool const isSaved = nuvik::saveGameInArchive(
-        shown.game, result_NONE, m_names[STONE_X]->text().toStdWString(),
-        m_names[STONE_O]->text().toStdWString(), m_pComment->toPlainText().toStdWString(), nullptr);
+        shown.game, isWhole ? shown.game.m_result : result_NONE, m_names[STONE_X]->text().toStdWString(),
+        m_names[STONE_O]->text().toStdWString(), m_pComment->toPlainText().toStdWString());
     return isSaved ? L"" : g_XDB.cannotWrite();
 }
 

@@ -241,5 +241,5 @@ void ServerBoard::archive() {
         return GameStore::me().saveEndedGame(chess, result, player_MAN, player_MAN, win_MAN, nullptr);
     // The same moves, on another day or against somebody else, are another game.
     nuvik::saveGameInArchive(chess, result, game().players[STONE_X].name.toStdWString(),
-                             game().players[STONE_O].name.toStdWString(), L"my", nullptr);
+                             game().players[STONE_O].name.toStdWString(), L"my");
 }

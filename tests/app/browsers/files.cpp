@@ -33,6 +33,12 @@ TEST_CASE_FIXTURE(Browsing,
     CHECK(played() == L"e2-e3,f7-f6,b2-b4");
     choose("Save in database");
     CHECK(get<MyDatabaseGame>().findChild<QLineEdit*>()->selectedText() == "Lasker");
+    get<MyDatabaseGame>().accept();
+    {
+        nuvik::OpenDB const database;
+        char const* const saved = "select result || ' ' || eventDate from tblGameArchive";
+        CHECK(g_XDB.getOneStrField(saved) == L"0 1999.1.17");
+    }
 
     button(list, "Show Record").click();
     auto& record = get<MyGameRecord>();
