@@ -1,6 +1,7 @@
 #include "store/archive.h"
 
 #include <QDateTime>
+#include <algorithm>
 #include <utility>
 #include <vector>
 
@@ -92,6 +93,15 @@ ArchiveRow archiveRow(BaseGame const& game, GAME_RESULT result, std::wstring con
              {"whiteTeamCountry", textOrNull(header.m_whiteTeamCountry)}}};
 }
 
+// An imported game is known by its moves alone. If it is commented on, they stand here once more.
+std::wstring commentedMoves() {
+    XEngine const& engine = *XEngine::pMe;
+    bool const isCommented =
+        std::any_of(engine.m_history.begin(), engine.m_history.begin() + engine.m_moveNumber,
+                    [](XMoveH const& move) { return !move.comment.empty(); });
+    return isCommented ? XBase::me()->movesToString(true) : NO_COMMENT;
+}
+
 bool isInArchive(ArchiveRow const& row) {
     char const* const find = R"(select 1 from tblGameArchive
         where game_var_id = ? and moves = coalesce(?, '') and board_setup is ? and game_setup is ?)";
@@ -112,6 +122,16 @@ bool insert(ArchiveRow const& row) {
            g_XDB.action("insert into tblGameArchive(" + names + ") values (" + marks + ")", values);
 }
 
+// To an imported game that has none.
+bool addComments(ArchiveRow const& row) {
+    mylb::SqlValue const &comments = row.columns.at("comments"), none = NO_COMMENT;
+    char const* const add = R"(update tblGameArchive set comments = ? where myGame = 0 and comments = ?
+        and game_var_id = ? and moves = ? and board_setup is ? and game_setup is ?)";
+    return comments == none ||
+           g_XDB.action(add, {comments, none, getGameVarID(row.variant), row.columns.at("moves"),
+                              row.columns.at("board_setup"), row.columns.at("game_setup")});
+}
+
 bool updateGameSummary(EndedGame const& game) {
     bool const isX = game.side == STONE_X, isO = game.side == STONE_O;
     bool const isCounted = isSide(game.side) && game.winner != win_NOBODY;
@@ -129,7 +149,7 @@ bool updateGameSummary(EndedGame const& game) {
 
 EndedGame::EndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER x, GAME_PLAYER o, WIN_PLAYER kind,
                      GameInfo const* info)
-    : row(info ? archiveRow(game, result, NO_COMMENT, *info, false)
+    : row(info ? archiveRow(game, result, commentedMoves(), *info, false)
                : archiveRow(game, result, NO_COMMENT,
                             ownHeader(game, playerName(game, STONE_X, x, o), playerName(game, STONE_O, o, x)),
                             true))
@@ -152,6 +172,7 @@ std::wstring EndedGame::save(bool* wasArchived) const {
     Transaction transaction(g_XDB);
     bool const isKnown = isInArchive(row);
     if (wasArchived) *wasArchived = isKnown;
+    if (isKnown && isImported && !addComments(row)) return g_XDB.reason();
     bool const isWritten =
         isKnown ||
         (insert(row) && updateMoveID(row.variant, moves, side) && (isImported || updateGameSummary(*this)) &&
@@ -202,6 +223,8 @@ static std::wstring readArchivedGame(int id, GameInfo& info) {
     info.m_cols = row->getIntValue(L"cols");
     info.m_subType = row->getIntValue(L"subcode");
     info.m_moves = row->getStrWValue(L"moves");
+    std::wstring const comments = row->getStrWValue(L"comments"); // see commentedMoves
+    if (movesAlone(comments) == movesAlone(info.m_moves)) info.m_moves = comments;
     info.m_board = row->getStrWValue(L"board_setup");
     info.m_gameSetup = row->getStrWValue(L"game_setup");
     info.m_nameX = row->getStrWValue(L"first_player");

@@ -187,7 +187,10 @@ TEST_CASE("a file's games are archived once, with their headers, and tell how th
         games[i].m_eco = L"A00";
     }
     games[0].m_year = 1992;
+    games[0].m_moves = L"a2-a3(solid),a7-a6,b2-b3";
     saveGameInDataBase(games, file_NATIVE);
+    games[0].m_moves = moves[0];
+    games[1].m_moves = L"a2-a3(bold),a7-a6,c2-c3";
     saveGameInDataBase(games, file_NATIVE);
     int own = -1, imported = -1;
     getGameCounts(*run.base.m_pGame, own, imported);
@@ -195,7 +198,10 @@ TEST_CASE("a file's games are archived once, with their headers, and tell how th
     CHECK(imported == 4);
     CHECK(run.text("select first_player from tblGameArchive") == games[0].m_nameX);
     CHECK(getGameSummary(*run.base.m_pGame).nGames == 0);
-    CHECK(loadGameFromArchive(1) == L"");
+    for (auto const& [id, comment] : {std::pair{2, L"bold"}, {1, L"solid"}}) {
+        CHECK(loadGameFromArchive(id) == L"");
+        CHECK(run.engine.m_history[0].comment == comment);
+    }
     CHECK(run.base.m_pGame->m_gameYear == 1992);
 
     run.engine.startNewGame();
