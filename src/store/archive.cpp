@@ -52,10 +52,11 @@ GameInfo ownHeader(BaseGame const& game, std::wstring const& nameX, std::wstring
     info.m_nameX = nameX;
     info.m_nameO = nameO;
     info.m_plyCount = XEngine::pMe->m_moveNumber;
-    if (game.hasPlayerNames()) return info;
+    bool const isOpened = game.hasPlayerNames();
+    if (!isOpened || game.m_isEnded) info.m_site = HERE; // which tells that it has ended there
+    if (isOpened) return info;
     info.m_levelX = levelOf(STONE_X, nameX);
     info.m_levelO = levelOf(STONE_O, nameO);
-    info.m_site = HERE;
     info.m_event = L"My Play";
     info.m_round = L"1";
     info.m_eventCountry = mylb::MyApplBase::_current->m_country;
@@ -230,6 +231,8 @@ static std::wstring readArchivedGame(int id, GameInfo& info) {
     info.m_nameX = row->getStrWValue(L"first_player");
     info.m_nameO = row->getStrWValue(L"second_player");
     info.m_result = row->getIntValue(L"result");
+    bool const hasEndedHere = row->getStrWValue(L"site") == HERE && info.m_result != result_NONE;
+    if (hasEndedHere) info.m_reason = L"The database doesn't tell why"; // unless the position does
     auto const [year, month, day] = mylb::yearMonthDay(row->getStrWValue(L"eventDate"));
     info.m_year = year;
     info.setMonth(month);
