@@ -188,10 +188,7 @@ void MainWindow::refreshRestart() {
 bool MainWindow::saveBoardAsImage() {
     QString const folder = QStandardPaths::writableLocation(QStandardPaths::DesktopLocation);
     QDateTime const now = QDateTime::currentDateTime();
-    // Months count from 0, as in the names of pictures saved before.
-    QString const name = QString("Nuvik_%1-%2").arg(now.date().year()).arg(now.date().month() - 1) +
-                         now.toString("_d_h_m_s") + ".png";
-    QString const path = QDir(folder).filePath(name);
+    QString const path = QDir(folder).filePath(now.toString("'Nuvik_'yyyy-M_d_h_m_s'.png'"));
     if (folder.isEmpty() || !QDir().mkpath(folder) || !savePicture(m_pBoard->grab(), path))
         return refuse(L"The picture can't be saved: " + path.toStdWString());
     m_base.sound(sound_BEEP);
