@@ -13,6 +13,8 @@ namespace {
 
 constexpr auto STRETCH = 40ms; // each ends with a wait for the disk; clicks and slides shall not feel it
 constexpr auto BREATH = 1ms;
+constexpr auto RETRY = 1s; // another copy of the program may hold the database
+constexpr int FAILURES_TO_TELL = 4;
 
 } // namespace
 
@@ -27,8 +29,10 @@ void GameImport::timerEvent(QTimerEvent* event) {
         std::span(m_file.games).subspan(m_counts.total()), m_file.type, [&] { return !end.hasExpired(); },
         m_counts);
     killTimer(event->timerId());
-    if (!m_counts.error.empty() || m_counts.total() == total()) return emit finished();
-    startTimer(BREATH); // counted from now, so that the other events have their turn
+    m_failures = m_counts.error.empty() ? 0 : m_failures + 1;
+    if (m_failures == FAILURES_TO_TELL || m_counts.total() == total()) return emit finished();
+    m_counts.error.clear();
+    startTimer(m_failures ? RETRY : BREATH); // counted from now, so that the other events have their turn
     emit advanced();
 }
 

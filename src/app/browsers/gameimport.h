@@ -26,4 +26,5 @@ private:
 
     nuvik::GameFile const& m_file;
     nuvik::ImportCounts m_counts;
+    int m_failures = 0; // in a row
 };
