@@ -27,11 +27,11 @@ FILE* wfopen(std::wstring const& path, char const* mode) {
 std::wstring saveText(std::wstring const& path, std::wstring_view text) {
     QSaveFile file(QString::fromStdWString(path));
     std::string const bytes = unicodeStringToStdString(text);
-    if (file.open(QIODevice::WriteOnly) &&
-        file.write(bytes.data(), qint64(bytes.size())) == qint64(bytes.size()) &&
-        file.flush() && // commit doesn't notice that the last bytes found no room
-        file.commit())
-        return {};
+    if (file.open(QIODevice::WriteOnly | QIODevice::Unbuffered)) {
+        bool const isWhole = file.write(bytes.data(), qint64(bytes.size())) == qint64(bytes.size());
+        if (isWhole && file.commit()) return {};
+        if (!isWhole) file.write("?"); // on a full disk only what finds no room at all is told why
+    }
     return L"Cannot write file: " + path + L" (" + file.errorString().toStdWString() + L")";
 }
 

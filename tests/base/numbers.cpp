@@ -110,7 +110,7 @@ TEST_CASE("a file is written completely or not at all") {
     CHECK(saveText(deep, L"a folder isn't overwritten") != L"");
     {
         FullDisk const disk(100);
-        CHECK(saveText(path, std::wstring(101, L'x')) != L"");
+        CHECK(saveText(path, std::wstring(101, L'x')).ends_with(L"(File too large)"));
     }
     CHECK(isFileExist(path));
     CHECK_FALSE(isFolder(path));
