@@ -13,6 +13,8 @@ namespace nuvik {
 
 namespace {
 
+constexpr int UNKNOWN_GAME = -2; // -1 is pdn_NONE
+
 struct TextTag {
     wchar_t const* name;
     std::wstring GameInfo::*field;
@@ -49,6 +51,13 @@ constexpr Result RESULTS[] = {
 Result const* findResult(std::wstring_view text) {
     Result const* const found = std::ranges::find(RESULTS, text, &Result::text);
     return found == std::end(RESULTS) ? nullptr : found;
+}
+
+// As other programs call the chess that is played here.
+bool isUsualChess(std::wstring const& variant) {
+    constexpr std::wstring_view NAMES[] = {L"",      L"standard",      L"normal",
+                                           L"chess", L"from position", L"chess960"};
+    return std::ranges::count(NAMES, mylb::lowerCase(variant)) > 0;
 }
 
 bool logsMoves() { return mylb::Logger::me().m_level > 1; }
@@ -154,7 +163,8 @@ std::wstring TagReader::value(wchar_t const* name) const {
 int TagReader::numberValue(wchar_t const* name) const { return mylb::toInt(value(name)); }
 
 void TagReader::readTags(BaseGame const& game) {
-    m_game.m_gameCode = game.m_gameCode;
+    bool const isPlayedHere = game.m_gameCode != game_CHESS || isUsualChess(value(L"variant"));
+    m_game.m_gameCode = isPlayedHere ? game.m_gameCode : UNKNOWN_GAME;
     m_game.m_subType = subCodeOf(game);
     for (auto const& [name, field] : TEXT_TAGS) m_game.*field = value(name);
 
