@@ -24,7 +24,7 @@ using mylb::Transaction;
 
 namespace {
 
-std::wstring const COMPUTER = L"Computer", YOU = L"You", HERE = L"My Computer";
+std::wstring const COMPUTER = L"Computer", YOU = L"You", HERE = L"My Computer", MY_PLAY = L"My Play";
 std::wstring const NO_COMMENT = L"my";
 
 std::wstring now(char const* format) { return QDateTime::currentDateTime().toString(format).toStdWString(); }
@@ -57,7 +57,7 @@ GameInfo ownHeader(BaseGame const& game, std::wstring const& nameX, std::wstring
     if (isOpened) return info;
     info.m_levelX = levelOf(STONE_X, nameX);
     info.m_levelO = levelOf(STONE_O, nameO);
-    info.m_event = L"My Play";
+    info.m_event = MY_PLAY;
     info.m_round = L"1";
     info.m_eventCountry = mylb::MyApplBase::_current->m_country;
     return info;
@@ -230,6 +230,9 @@ static std::wstring readArchivedGame(int id, GameInfo& info) {
     info.m_gameSetup = row->getStrWValue(L"game_setup");
     info.m_nameX = row->getStrWValue(L"first_player");
     info.m_nameO = row->getStrWValue(L"second_player");
+    info.m_levelX = row->getIntValue(L"first_pl_level");
+    info.m_levelO = row->getIntValue(L"second_pl_level");
+    if (row->getStrWValue(L"event") != MY_PLAY) info.m_event = row->getStrWValue(L"event");
     info.m_result = row->getIntValue(L"result");
     bool const hasEndedHere = row->getStrWValue(L"site") == HERE && info.m_result != result_NONE;
     if (hasEndedHere) info.m_reason = L"The database doesn't tell why"; // unless the position does

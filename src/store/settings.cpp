@@ -23,8 +23,9 @@ namespace {
 
 // Settings of a game that belong to its kept moves.
 constexpr wchar_t const *SHOWN_MOVE = L"shown_move", *CHOSEN_SUBCODE = L"chosen_subcode", *RESULT = L"result",
-                        *REASON = L"end_reason", *DATE = L"date", *OPENING = L"opening_index";
-constexpr wchar_t const* PLAYER_NAMES[] = {L"name_x", L"name_o"};
+                        *REASON = L"end_reason", *DATE = L"date", *OPENING = L"opening_index",
+                        *EVENT = L"event";
+constexpr wchar_t const *PLAYER_NAMES[] = {L"name_x", L"name_o"}, *RATINGS[] = {L"rating_x", L"rating_o"};
 
 std::wstring yesNo(bool isOn) { return isOn ? L"Yes" : L"No"; }
 bool isYes(std::wstring const& text) { return text.starts_with(L'Y'); }
@@ -125,6 +126,10 @@ void loadGameAttribute(BaseGame& game, std::wstring const& name, std::wstring co
         if (!value.empty()) game.setChosenSubCode(mylb::toInt(value));
     } else if (name == PLAYER_NAMES[0] || name == PLAYER_NAMES[1]) {
         game.m_playerNames[name == PLAYER_NAMES[1]] = value;
+    } else if (name == RATINGS[0] || name == RATINGS[1]) {
+        game.m_ratings[name == RATINGS[1]] = mylb::toInt(value);
+    } else if (name == EVENT) {
+        game.m_event = value;
     } else if (name == RESULT) {
         if (!value.empty())
             game.m_result = GAME_RESULT(std::clamp<int>(mylb::toInt(value), result_X_WON, result_NONE));
@@ -196,6 +201,9 @@ GameState stateOf(BaseGame const& game) {
         {CHOSEN_SUBCODE, numberIf(game.chosenSubCode() != game.getSubCode(), game.chosenSubCode())},
         {PLAYER_NAMES[0], game.m_playerNames[0]},
         {PLAYER_NAMES[1], game.m_playerNames[1]},
+        {RATINGS[0], numberIf(game.m_ratings[0], game.m_ratings[0])},
+        {RATINGS[1], numberIf(game.m_ratings[1], game.m_ratings[1])},
+        {EVENT, game.m_event},
         {RESULT, numberIf(game.m_result != result_NONE, game.m_result)},
         {REASON, game.m_end ? game.m_end->m_endReason : L""},
         {DATE, game.isPlayedGame() ? dateText(game) : L""},

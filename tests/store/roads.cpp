@@ -22,6 +22,9 @@ Sight look(Run& run) {
         ((text += std::to_wstring((long long)(values)) + L' '), ...);
         return text;
     };
+    auto const rating = [&](STONE side) { // a computer's is its level
+        return run.board.m_players[side].kind == player_MAN ? game.m_ratings[side] : 0;
+    };
     return {{"game", game.m_displayName},
             {"rules", numbers(game.m_rows, game.m_cols, game.getSubCode(), game.chosenSubCode())},
             {"position", run.board.saveToString(STONE_X) + game.getStoneInfoText() +
@@ -34,6 +37,7 @@ Sight look(Run& run) {
             {"names", run.board.getPlayerName(STONE_X) + L" - " + run.board.getPlayerName(STONE_O)},
             {"clocks", numbers(game.m_usedTime[0], game.m_usedTime[1])},
             {"date", numbers(game.m_gameYear, game.m_gameMonth, game.m_gameDay)},
+            {"header", game.m_event + numbers(rating(STONE_X), rating(STONE_O))},
             {"opening", numbers(game.m_openingIndex)},
             {"computer is to move", numbers(engine.isComputersTurn())}};
 }
@@ -65,6 +69,8 @@ void openResigned(Run&) {
     info.m_result = result_X_WON;
     info.m_nameX = L"Ann";
     info.m_nameO = L"Ben";
+    info.m_levelX = 2700;
+    info.m_event = L"Final";
     info.m_year = 1992;
     info.m_month = 10;
     info.m_day = 4;

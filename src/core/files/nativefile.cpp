@@ -169,7 +169,10 @@ std::wstring nativeText(GameInfo const& game) {
         line(L"MONTH", mylb::intToText(game.m_month + 1));
         line(L"YEAR", mylb::intToText(game.m_year));
     }
-    if (!game.m_event.empty()) out += L"[COMMENT]\n" + game.m_event + L'\n';
+    if (!game.m_event.empty()) {
+        bool const isMistakable = game.m_event.front() == L'[' || game.m_event.front() == L'#';
+        out += std::wstring(L"[COMMENT]\n") + (isMistakable ? L"\"" : L"") + game.m_event + L'\n';
+    }
     return out + L"[MOVE]\n" + game.m_moves + L'\n';
 }
 
