@@ -20,16 +20,8 @@ std::string spellAsGame(BaseGame const& game, XMoveH const& move) {
     return text;
 }
 
-// Plain UCI counts the ranks of xiangqi from 1.
-std::string spellForUci(BaseGame const& game, XMoveH const& move) {
-    if (game.m_keyName != L"xiangqi") return spellAsGame(game, move);
-    std::string text;
-    game.BaseGame::moveToSetPos(text, move);
-    return text;
-}
-
 constexpr Protocol PROTOCOLS[] = {
-    {L"uci", makeUciDriver, spellForUci, "stop\n", "quit\n"},
+    {L"uci", makeUciDriver, spellAsGame, "stop\n", "quit\n"},
     {L"nuvikgi", makeUciDriver, spellAsGame, "stop\n", "quit\n"},
     {L"usi", makeUsiDriver, spellAsGame, "stop\n", "quit\n"},
     {L"ucci", makeUcciDriver, spellAsGame, "stop\n", "quit\n"},

@@ -17,6 +17,19 @@ struct Dialect {
     bool knowsDepth = true;
 };
 
+// "a9a8" and 1 make "a10a9".
+std::string shiftRanks(std::string_view moves, int by) {
+    std::string shifted;
+    for (size_t i = 0, end = 0; i < moves.size(); i = end) {
+        end = std::min(moves.find_first_not_of("0123456789", i), moves.size());
+        if (i == end)
+            shifted += moves[end++];
+        else
+            shifted += std::to_string(toNumber(moves.substr(i, end - i)) + by);
+    }
+    return shifted;
+}
+
 class MyUCIEngine : public Driver {
 public:
     explicit MyUCIEngine(Dialect dialect)
@@ -72,10 +85,14 @@ public:
         if (size_t const sign = move.find_first_of("*@"); sign != move.npos)
             m_dropSign = std::exchange(move[sign], '*');
         if (move.empty() || move == "(none)" || move == "0000") return fail(L"engine_no_move");
+        if (countsFromOne()) move = shiftRanks(move, -1);
         return move == "win" ? fail(L"engine_claims", move) : answer(move);
     }
 
 private:
+    // The ranks of xiangqi, which the engines made for it count from 0.
+    bool countsFromOne() const { return m_needsVariant && m_game == "xiangqi"; }
+
     // Until it has dropped a piece itself, nobody knows how it writes that. So it hears of the present
     // position in place of any drop.
     std::string positionOf(Request const& request) const {
@@ -85,6 +102,7 @@ private:
         std::string moves = request.moves.empty() ? "" : " moves";
         for (SpeltMove const& move : request.moves) moves += ' ' + move.text;
         if (m_dropSign) std::ranges::replace(moves, '*', m_dropSign);
+        if (countsFromOne()) moves = shiftRanks(moves, 1);
         return request.firstFen + moves;
     }
 
