@@ -1,4 +1,4 @@
-// The Gomocup protocol, for gomoku and renju. It has no levels, and no way to stop a search.
+// The Gomocup protocol, for gomoku and renju. It has no way to stop a search.
 #include "core/game/basegame.h"
 #include "engines/driver.h"
 
@@ -10,7 +10,6 @@ namespace engines {
 namespace {
 
 constexpr int UNLIMITED = 2'147'483'647;
-constexpr int USUAL_TIME = 30'000; // milliseconds, without a time for the move: it has no word for that
 
 class MyGomokucapEngine : public Driver {
 public:
@@ -59,8 +58,7 @@ public:
 
 private:
     void sendBoard() {
-        send("INFO timeout_turn " +
-             std::to_string(m_request.milliseconds ? m_request.milliseconds : USUAL_TIME));
+        send("INFO timeout_turn " + std::to_string(m_request.millisecondsOfLevel()));
         send("INFO timeout_match 0");
         send("INFO time_left " + std::to_string(UNLIMITED));
         send("INFO rule " + std::to_string(m_request.fiveRule));

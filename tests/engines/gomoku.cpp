@@ -10,10 +10,10 @@ TEST_CASE("the rule and every stone are told for each move") {
         char const* heard;
     };
     Case const cases[] = {{0, L"3,4",
-                           "DONE|RESTART|INFO timeout_turn 5000|INFO timeout_match 0|INFO time_left "
+                           "DONE|RESTART|INFO timeout_turn 500|INFO timeout_match 0|INFO time_left "
                            "2147483647|INFO rule 1|BOARD|0,0,2|DONE|"},
                           {GomokuBase::OVERLINE_BIT, L"3,4 old",
-                           "START 15|INFO timeout_turn 5000|INFO timeout_match 0|INFO time_left "
+                           "START 15|INFO timeout_turn 500|INFO timeout_match 0|INFO time_left "
                            "2147483647|INFO rule 0|BOARD|0,0,2|DONE|RESTART|"}};
     Hosted p;
     p.engine.m_moveTimeLimit = 5;

@@ -5,23 +5,8 @@
 #include <algorithm>
 #include <map>
 
-namespace {
-
-struct Protocol {
-    std::wstring_view name;
-    bool takesLevels = true;
-};
-
-constexpr Protocol PROTOCOLS[] = {{L"nuvikgi"},     {L"uci"},      {L"usi"},     {L"ucci"},
-                                  {L"go"},          {L"winBoard"}, {L"bonanza"}, {L"gomokucap", false},
-                                  {L"yixin", false}};
-
-Protocol const* find(std::wstring_view name) {
-    auto const found = std::ranges::find(PROTOCOLS, name, &Protocol::name);
-    return found == std::end(PROTOCOLS) ? nullptr : found;
-}
-
-} // namespace
+static constexpr std::wstring_view PROTOCOLS[] = {L"nuvikgi",  L"uci",     L"usi",       L"ucci", L"go",
+                                                  L"winBoard", L"bonanza", L"gomokucap", L"yixin"};
 
 std::vector<std::wstring> nuvik::protocolsFor(BaseGameCore const& game) {
     static std::map<std::wstring, std::vector<std::wstring>> const byKey{
@@ -35,10 +20,9 @@ std::vector<std::wstring> nuvik::protocolsFor(BaseGameCore const& game) {
     return found == byKey.end() ? std::vector<std::wstring>{L"nuvikgi"} : found->second;
 }
 
-bool nuvik::isProtocol(std::wstring_view name) { return find(name); }
+bool nuvik::isProtocol(std::wstring_view name) { return std::ranges::count(PROTOCOLS, name); }
 
 void nuvik::setProtocol(ExternalEngine& engine, std::wstring const& name) {
     engine.m_protocol = name;
-    engine.m_takesLevels = find(name) && find(name)->takesLevels;
-    engine.m_takesMoveTime = engine.m_needsNoGameTime = true;
+    engine.m_takesLevels = engine.m_takesMoveTime = engine.m_needsNoGameTime = true;
 }
