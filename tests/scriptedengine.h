@@ -59,8 +59,9 @@ while read -r line; do
     [ "$manner" = mute ] && continue
     case $line in
     uci | usi | ucci) printf 'id name <b>Script</b>\r%sok\r\n' "$line"; greeting=$line ;;
-    isready) [ "$manner" = loads ] && sleep 1.5; ready=yes; echo readyok ;;
-    usinewgame) [ "$ready" ] || exit 1 ;;
+    isready) [ "$plays" ] && exit 1; [ "$manner" = loads ] && sleep 1.5; ready=yes; echo readyok ;;
+    usinewgame) [ "$ready" ] || exit 1; plays=yes ;;
+    gameover*) [ "$plays" ] || exit 1; plays= ;;
     'go '*) case $greeting$line in usi*depth*) exit 1 ;; esac; think && echo "bestmove $move" ;;
     stop) [ "$manner" = waits ] && echo "bestmove $move" ;;
     'protover 2') echo 'feature myname="A script" usermove=1 done=1' ;;

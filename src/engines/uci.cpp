@@ -11,9 +11,10 @@ namespace {
 
 struct Dialect {
     std::string greeting;
-    char const *beforeReady, *whenReady; // one of them announces a new game
-    std::string position, hashOption;
-    std::string beforeTime, behindTime; // of the milliseconds for this move
+    char const* afterGame = "";
+    char const *beforeReady = "", *whenReady = ""; // one of them announces a new game
+    std::string position = "position fen ", hashOption;
+    std::string beforeTime, behindTime = ""; // of the milliseconds for this move
     bool knowsDepth = true;
 };
 
@@ -43,9 +44,10 @@ public:
     }
 
     bool beginGame(Request const& request) override {
-        bool const isNew = std::exchange(m_gameStart, request.gameStart) != request.gameStart;
-        if (isNew) getReady();
-        return isNew;
+        if (std::exchange(m_gameStart, request.gameStart) == request.gameStart) return false;
+        m_unsent += m_dialect.afterGame;
+        getReady();
+        return true;
     }
 
     Step readGreeting(std::string_view line) override {
@@ -150,19 +152,27 @@ private:
 } // namespace
 
 std::unique_ptr<Driver> makeUciDriver() {
-    return std::make_unique<MyUCIEngine>(
-        Dialect{"uci", "ucinewgame\n", "", "position fen ", "setoption name Hash value ", " movetime ", ""});
+    return std::make_unique<MyUCIEngine>(Dialect{.greeting = "uci",
+                                                 .beforeReady = "ucinewgame\n",
+                                                 .hashOption = "setoption name Hash value ",
+                                                 .beforeTime = " movetime "});
 }
 
 std::unique_ptr<Driver> makeUsiDriver() {
-    return std::make_unique<MyUCIEngine>(Dialect{"usi", "", "usinewgame\n", "position sfen ",
-                                                 "setoption name USI_Hash value ",
-                                                 " btime 0 wtime 0 byoyomi ", "", false});
+    return std::make_unique<MyUCIEngine>(Dialect{.greeting = "usi",
+                                                 .afterGame = "gameover draw\n", // however it went
+                                                 .whenReady = "usinewgame\n",
+                                                 .position = "position sfen ",
+                                                 .hashOption = "setoption name USI_Hash value ",
+                                                 .beforeTime = " btime 0 wtime 0 byoyomi ",
+                                                 .knowsDepth = false});
 }
 
 std::unique_ptr<Driver> makeUcciDriver() {
-    return std::make_unique<MyUCIEngine>(
-        Dialect{"ucci", "", "", "position fen ", "setoption hashsize ", " time ", " movestogo 1"});
+    return std::make_unique<MyUCIEngine>(Dialect{.greeting = "ucci",
+                                                 .hashOption = "setoption hashsize ",
+                                                 .beforeTime = " time ",
+                                                 .behindTime = " movestogo 1"});
 }
 
 } // namespace engines
