@@ -14,7 +14,7 @@ struct Dialect {
     char const* afterGame = "";
     char const *beforeReady = "", *whenReady = ""; // one of them announces a new game
     std::string position = "position fen ", hashOption;
-    std::string beforeTime, behindTime = ""; // of the milliseconds for this move
+    std::string time; // for this move, # being the milliseconds
     bool knowsDepth = true;
 };
 
@@ -72,8 +72,10 @@ public:
         send(m_dialect.position + positionOf(request));
         std::string go = "go";
         if (m_dialect.knowsDepth) go += " depth " + std::to_string(request.depth);
-        int const time = m_dialect.knowsDepth ? request.milliseconds : request.millisecondsOfLevel();
-        if (time > 0) go += m_dialect.beforeTime + std::to_string(time) + m_dialect.behindTime;
+        // Half of it is on the clock, as some engines think that they have no time when that is empty.
+        int const time = m_dialect.knowsDepth ? request.milliseconds : request.secondsOfLevel() * 1000 / 2;
+        if (time > 0)
+            for (char const c : m_dialect.time) go += c == '#' ? std::to_string(time) : std::string(1, c);
         send(go);
         return WAITING;
     }
@@ -155,7 +157,7 @@ std::unique_ptr<Driver> makeUciDriver() {
     return std::make_unique<MyUCIEngine>(Dialect{.greeting = "uci",
                                                  .beforeReady = "ucinewgame\n",
                                                  .hashOption = "setoption name Hash value ",
-                                                 .beforeTime = " movetime "});
+                                                 .time = " movetime #"});
 }
 
 std::unique_ptr<Driver> makeUsiDriver() {
@@ -164,15 +166,13 @@ std::unique_ptr<Driver> makeUsiDriver() {
                                                  .whenReady = "usinewgame\n",
                                                  .position = "position sfen ",
                                                  .hashOption = "setoption name USI_Hash value ",
-                                                 .beforeTime = " btime 0 wtime 0 byoyomi ",
+                                                 .time = " btime # wtime # byoyomi #",
                                                  .knowsDepth = false});
 }
 
 std::unique_ptr<Driver> makeUcciDriver() {
-    return std::make_unique<MyUCIEngine>(Dialect{.greeting = "ucci",
-                                                 .hashOption = "setoption hashsize ",
-                                                 .beforeTime = " time ",
-                                                 .behindTime = " movestogo 1"});
+    return std::make_unique<MyUCIEngine>(
+        Dialect{.greeting = "ucci", .hashOption = "setoption hashsize ", .time = " time # movestogo 1"});
 }
 
 } // namespace engines

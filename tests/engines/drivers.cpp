@@ -13,7 +13,7 @@ TEST_CASE("each protocol tells the whole game") {
         {settings::Chess, L"winBoard", L"Nf6", "e2e4", "post|usermove e2e4|sd 1|st 5|go|", "g8f6"},
         {settings::Shogi, L"usi", L"3c3d", "7g7f",
          "isready|usinewgame|position sfen lnsgkgsnl/1r5b1/ppppppppp/9/9/9/PPPPPPPPP/1B5R1/LNSGKGSNL b - 1 "
-         "moves 7g7f|go btime 0 wtime 0 byoyomi 500|",
+         "moves 7g7f|go btime 500 wtime 500 byoyomi 500|",
          "3c3d"},
         {settings::Shogi, L"bonanza", L"3334FU", "7g7f", "new|move 7776FU|limit time 0 5 1|move|", "3c3d"},
         {settings::Shogi, L"bonanza", L"0055KA prompts", "7g7f 3c3d 8h2b+ 3a2b", "move 8822UM|move 3122GI|",
