@@ -64,7 +64,8 @@ while read -r line; do
     gameover*) [ "$plays" ] || exit 1; plays= ;;
     'go '*) case $greeting$line in usi*depth*) exit 1 ;; esac; think && echo "bestmove $move" ;;
     stop) [ "$manner" = waits ] && echo "bestmove $move" ;;
-    'protover 2') echo 'feature myname="A script" usermove=1 done=1' ;;
+    'protover 2') echo 'feature myname="A script" usermove=1 reuse=0 done=1'; games=0 ;;
+    new) [ "$games" = 1 ] && exit 1; games=${games:+1} ;;
     sd*) echo "Illegal move: $line" ;;
     go) echo "move $move" ;;
     START*) [ "$manner" = small ] && echo 'ERROR too large' || echo OK ;;

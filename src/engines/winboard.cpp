@@ -28,6 +28,8 @@ public:
     }
 
     Step ask(Request const& request) override {
+        bool const hasPlayed = !m_request.game.empty(); // and now the game begins anew
+        if (hasPlayed && !m_features["reuse"]) return RESTART;
         if (request.isSetUp && !m_features["setboard"]) return fail(L"engine_no_setup");
         send("new");
         if (request.game != "chess") send("variant " + request.game);
@@ -118,7 +120,7 @@ private:
     }
 
     std::map<std::string_view, bool> m_features{
-        {"done", false}, {"setboard", false}, {"usermove", false}, {"ping", false}};
+        {"done", false}, {"setboard", false}, {"usermove", false}, {"ping", false}, {"reuse", true}};
     Request m_request;
     bool m_isReplaying = false, m_knowsDepth = true;
     int m_pings = 0;
