@@ -64,7 +64,11 @@ while read -r line; do
     gameover*) [ "$plays" ] || exit 1; plays= ;;
     'go '*) case $greeting$line in usi*depth*) exit 1 ;; esac; think && echo "bestmove $move" ;;
     stop) [ "$manner" = waits ] && echo "bestmove $move" ;;
-    'protover 2') echo 'feature myname="A script" usermove=1 reuse=0 done=1'; games=0 ;;
+    'protover 2')
+        [ "$manner" = old ] && echo "Error (unknown command): $line" && continue
+        [ "$manner" = loads ] && echo 'feature done=0' && sleep 1.5
+        echo 'feature myname="A script" usermove=1 reuse=0 done=1'
+        games=0 ;;
     new) [ "$games" = 1 ] && exit 1; games=${games:+1} ;;
     sd*) echo "Illegal move: $line" ;;
     go) echo "move $move" ;;

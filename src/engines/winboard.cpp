@@ -1,4 +1,4 @@
-// The WinBoard protocol, version 2.
+// The WinBoard protocol, version 2, and 1 for engines that know no other.
 #include "engines/driver.h"
 
 #include <algorithm>
@@ -20,11 +20,13 @@ public:
 
     Step readGreeting(std::string_view line) override {
         std::string_view features = line;
-        if (takeWord(features) == "feature")
+        if (takeWord(features) == "feature") {
             while (!features.empty()) readFeature(features);
-        else
-            addToAbout(line);
-        return m_features["done"] ? DONE : WAITING;
+            return m_features["done"] ? DONE : GREETED;
+        }
+        addToAbout(line);
+        bool const isOfVersion1 = line.starts_with("Error (") && line.find("protover") != line.npos;
+        return isOfVersion1 ? DONE : WAITING;
     }
 
     Step ask(Request const& request) override {
