@@ -44,6 +44,7 @@ think() {
     dies) echo 'out of <b>memory</b>'; exit 1 ;;
     silent) return 1 ;;
     waits) return 1 ;;
+    fair) case $position in *h0g2*h0g2*) echo nobestmove; return 1 ;; esac ;;
     floods) yes 'info depth 1' | head -n 1000000 ;;
     endless) head -c 3000000 /dev/zero | tr '\0' x; echo ;;
     unended) printf 'bestmove %s' "$move"; return 1 ;;
@@ -62,6 +63,7 @@ while read -r line; do
     isready) [ "$plays" ] && exit 1; [ "$manner" = loads ] && sleep 1.5; ready=yes; echo readyok ;;
     usinewgame) [ "$ready" ] || exit 1; plays=yes ;;
     gameover*) [ "$plays" ] || exit 1; plays= ;;
+    position*) position=$line ;;
     'go '*) case $greeting$line in usi*depth*) exit 1 ;; esac; think && echo "bestmove $move" ;;
     stop) [ "$manner" = waits ] && echo "bestmove $move" ;;
     'protover 2')

@@ -4,6 +4,7 @@
 #include "core/diagram/sandbox.h"
 #include "core/play/xbase.h"
 #include "engines/driver.h"
+#include "games/eastern/xiangqi.h"
 #include "games/go/go.h"
 #include "games/gomoku/gomokubase.h"
 
@@ -22,9 +23,11 @@ std::string spell(ExternalEngine const& engine, BaseGame const& game, XMoveH con
     return protocolOf(engine).spell(game, move);
 }
 
-// An engine with letters of its own takes the plain form.
+// An engine with letters of its own takes the plain form. Xiangqi's own text tells of repetitions, too.
 std::wstring fenFor(ExternalEngine const& engine, BaseGame const& game) {
-    return engine.m_fen.fenx.empty() ? game.toFEN() : game.BaseGame::toFEN(&engine.m_fen) + L" 0 1";
+    if (!engine.m_fen.fenx.empty()) return game.BaseGame::toFEN(&engine.m_fen) + L" 0 1";
+    auto const* const xiangqi = dynamic_cast<Xiangqi const*>(&game);
+    return xiangqi ? xiangqi->position().toFEN(1) : game.toFEN();
 }
 
 std::string presentFen(ExternalEngine const& engine) {
@@ -32,7 +35,7 @@ std::string presentFen(ExternalEngine const& engine) {
     QStringList fields =
         QString::fromStdWString(fenFor(engine, gameOf(engine))).split(' ', Qt::SkipEmptyParts);
     if (fields.size() > QUIET_MOVES) fields[QUIET_MOVES] = "0";
-    return fields.contains("moves") ? "" : fields.join(' ').toStdString();
+    return fields.join(' ').toStdString();
 }
 
 struct FirstPosition {

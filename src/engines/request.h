@@ -34,7 +34,7 @@ struct Request {
     std::string firstFen;               // the first position,
     std::vector<SpeltMove> firstStones; // and the same as stones to be placed
     std::vector<SpeltMove> moves;
-    std::string presentFen; // without a past; empty: the game can't tell it so
+    std::string presentFen; // without a past; empty: that is forgotten already
     STONE side = STONE_X;   // to move
     double komi = 0;
     FiveRule fiveRule = five_OR_MORE;

@@ -69,6 +69,7 @@ public:
     }
 
     Step ask(Request const& request) override {
+        m_mayForget = !request.presentFen.empty();
         send(m_dialect.position + positionOf(request));
         std::string go = "go";
         if (m_dialect.knowsDepth) go += " depth " + std::to_string(request.depth);
@@ -83,12 +84,13 @@ public:
     Step readAnswer(std::string_view line) override {
         std::string_view const word = takeWord(line);
         if (word == "info") readInfo(line);
-        if (word == "nobestmove") return fail(L"engine_no_move");
-        if (word != "bestmove") return WAITING;
+        if (word != "bestmove" && word != "nobestmove") return WAITING;
         std::string move(takeWord(line));
         if (size_t const sign = move.find_first_of("*@"); sign != move.npos)
             m_dropSign = std::exchange(move[sign], '*');
-        if (move.empty() || move == "(none)" || move == "0000") return fail(L"engine_no_move");
+        // To some engines a repetition is the end of the game.
+        if (move.empty() || move == "(none)" || move == "0000")
+            return m_mayForget ? FORGET : fail(L"engine_no_move");
         if (countsFromOne()) move = shiftRanks(move, -1);
         return move == "win" ? fail(L"engine_claims", move) : answer(move);
     }
@@ -147,7 +149,7 @@ private:
     std::string m_game;
     std::time_t m_gameStart = 0;
     int m_hashSize = 0;
-    bool m_needsVariant = false;
+    bool m_needsVariant = false, m_mayForget = false;
     char m_dropSign = 0; // "P*5e" or "P@5e"
 };
 

@@ -60,10 +60,10 @@ public:
             go();
         }
         // It has seen a draw, such as a repetition, that doesn't end the game here, and would never move
-        // again.
+        // again. The simplest engines play on.
         if (word == "1/2-1/2") {
-            bool const mayForget = m_features["setboard"] && !m_request.presentFen.empty();
-            return mayForget ? FORGET : fail(L"engine_claims", line);
+            if (!m_features["setboard"]) return WAITING;
+            return m_request.presentFen.empty() ? fail(L"engine_claims", line) : FORGET;
         }
         if (m_isReplaying) return WAITING; // the line belongs to the last move
 

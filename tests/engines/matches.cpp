@@ -39,4 +39,10 @@ TEST_CASE("an engine that takes a repetition for the end plays on") {
     p.playAll("a2a3 a7a6 g1f3 g8f6 f3g1 f6g8 g1f3 g8f6 f3g1 f6g8 g1f3 g8f6 f3g1 f6g8");
     p.answer();
     p.answer();
+
+    p.begin(settings::Xiangqi);
+    p.chooseScript(L"ucci", L"b0c2 fair");
+    p.playAll("a3a4 a6a5 i3i4 i6i5 h0g2 h9g7 g2h0 g7h9 h0g2 h9g7 g2h0 g7h9");
+    CHECK(p.answer() == "b0c2");
+    CHECK_MESSAGE(p.script.hasHeard("2P1P1P2/1C5C1/9/RNBAKABNR w - - 0 1|go"), p.script.heard());
 }
