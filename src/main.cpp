@@ -53,6 +53,7 @@ int main(int argc, char** argv) {
     nuvik.m_pEnv = &env;
     nuvik::startEngines(config.enginesFolder);
     nuvik.start();
+    if (news.empty()) news = store.m_news;
 
     MainWindow window(nuvik);
     Chat const talk(window, config);

@@ -19,7 +19,7 @@ public:
 
     BaseGame* setCurrentGame() override { return nuvik::setCurrentGame(); }
     void loadAttributes() override { nuvik::loadAttributes(); }
-    void loadEngines() override { nuvik::loadEngines(); }
+    void loadEngines() override { m_news = nuvik::loadEngines(); }
     std::wstring saveAttributes() override;
     std::wstring saveChanges() override;
     void saveEndedGame(BaseGame const&, GAME_RESULT, GAME_PLAYER x, GAME_PLAYER o, WIN_PLAYER,
@@ -51,6 +51,7 @@ public:
         return nuvik::sudokuForLevel(freeCells);
     }
 
+    std::wstring m_news; // of the start, for the person
     std::function<void(std::wstring const&)> m_tell = [](auto const&) {}; // the person, of a damaged file
 
 private:

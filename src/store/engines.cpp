@@ -31,10 +31,11 @@ bool deleteEngine(int id) {
 
 } // namespace
 
-void loadEngines() {
+std::wstring loadEngines() {
     OpenDB const database;
-    if (!database) return;
+    if (!database) return {};
     std::vector<int> gone;
+    std::wstring names;
     auto const rows =
         g_XDB.execute("select id, game_code, protocol, path, name, url, note, sizes, hash from tblEngine");
     for (; rows && !rows->eof(); rows->moveNext()) {
@@ -45,7 +46,9 @@ void loadEngines() {
             ExternalEngine::create(*game, rows->getStrWValue(4), rows->getStrWValue(3), rows->getStrWValue(5),
                                    rows->getStrWValue(2));
         if (!engine) {
-            if (!mylb::isFileExist(rows->getStrWValue(3))) gone.push_back(id);
+            if (mylb::isFileExist(rows->getStrWValue(3))) continue;
+            gone.push_back(id);
+            names += (names.empty() ? L"" : L", ") + rows->getStrWValue(4);
             continue;
         }
         // The person's own goes before one of the catalogue that was installed later under its name.
@@ -64,6 +67,7 @@ void loadEngines() {
             engine->setSupportedSizes(sizes);
     }
     for (int const id : gone) deleteEngine(id);
+    return names.empty() ? L"" : L"No longer among the engines, as the program is gone: " + names;
 }
 
 bool insertEngine(ExternalEngine& engine) {

@@ -106,6 +106,7 @@ TEST_CASE("an engine added today is there tomorrow, unless its program is gone")
     QFile::remove(QString::fromStdWString(other));
 
     Run run(path);
+    CHECK(run.store.m_news.ends_with(L": Gone"));
     REQUIRE(ExternalEngine::all.size() == 1);
     ExternalEngine const& engine = *ExternalEngine::all[0];
     CHECK(engine.m_name == L"Deep 'Stack'");
