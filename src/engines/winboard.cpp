@@ -55,7 +55,7 @@ public:
         if (isRefusal(line)) return fail(L"engine_refuses", line);
         if (line.ends_with(depthOf(m_request))) m_knowsDepth = false;
         if (word == "pong" && toNumber(rest) > m_pings) return fail(L"engine_no_move");
-        if (word == "pong" && toNumber(rest) == m_pings) {
+        if (m_isReplaying && word == "pong" && toNumber(rest) == m_pings) {
             m_isReplaying = false;
             go();
         }
