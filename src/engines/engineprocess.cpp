@@ -38,13 +38,14 @@ QStringList argumentsOf(ExternalEngine const& engine) {
     return QProcess::splitCommand(QString::fromStdWString(engine.m_arguments));
 }
 
-// An engine that runs in another program, such as Java, is a file among the arguments.
+// Where its files are, also if a link leads there. An engine that runs in another program, such as Java, is a
+// file among the arguments.
 QString workingFolder(ExternalEngine const& engine) {
     QString const engines = QString::fromStdWString(ExternalEngine::home_folder);
     if (!engine.m_isUserEngine && QFileInfo(engines).isDir()) return engines;
     for (QFileInfo const argument : argumentsOf(engine))
-        if (argument.isAbsolute() && argument.isFile()) return argument.absolutePath();
-    return programOf(engine).absolutePath();
+        if (argument.isAbsolute() && argument.isFile()) return argument.canonicalPath();
+    return programOf(engine).canonicalPath();
 }
 
 } // namespace
