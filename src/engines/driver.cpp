@@ -28,8 +28,8 @@ constexpr Protocol PROTOCOLS[] = {
     {L"go", makeGoDriver, spellAsGame, "", "quit\n", true, true},
     {L"winBoard", makeWinBoardDriver, spellAsGame, "?\n", "quit\n"},
     {L"bonanza", makeBonanzaDriver, spellForBonanza, "s\n", "quit\n"},
-    {L"gomokucap", makeGomokucapDriver, spellForGomokucap, "", "END\r\n", false},
-    {L"yixin", makeGomokucapDriver, spellForGomokucap, "", "END\r\n", false}};
+    {L"gomokucap", makeGomokucapDriver, spellForGomokucap, "", "END\r\n", false, true},
+    {L"yixin", makeGomokucapDriver, spellForGomokucap, "", "END\r\n", false, true}};
 
 } // namespace
 
