@@ -61,7 +61,7 @@ Protocol const& protocolOf(ExternalEngine const&);
 
 // ----- for the drivers
 
-std::unique_ptr<Driver> makeUciDriver(), makeUsiDriver(), makeUcciDriver(), makeGoDriver(),
+std::unique_ptr<Driver> makeOwnDriver(), makeUciDriver(), makeUsiDriver(), makeUcciDriver(), makeGoDriver(),
     makeWinBoardDriver(), makeGomokucapDriver(), makeBonanzaDriver();
 std::string spellForGomokucap(BaseGame const&, XMoveH const&);
 std::string spellForBonanza(BaseGame const&, XMoveH const&);

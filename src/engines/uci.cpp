@@ -14,7 +14,8 @@ struct Dialect {
     char const* afterGame = "";
     char const *beforeReady = "", *whenReady = ""; // one of them announces a new game
     std::string position = "position fen ", hashOption;
-    std::string time; // for this move, # being the milliseconds
+    char const* usualStart = ""; // in place of that position; empty: it has no such word
+    std::string time;            // for this move, # being the milliseconds
     bool knowsDepth = true;
 };
 
@@ -70,7 +71,7 @@ public:
 
     Step ask(Request const& request) override {
         m_mayForget = !request.presentFen.empty();
-        send(m_dialect.position + positionOf(request));
+        send(positionOf(request));
         std::string go = "go";
         if (m_dialect.knowsDepth) go += " depth " + std::to_string(request.depth);
         // Half of it is on the clock, as some engines think that they have no time when that is empty.
@@ -104,12 +105,14 @@ private:
     std::string positionOf(Request const& request) const {
         auto const isDrop = [](SpeltMove const& move) { return move.text.find('*') != move.text.npos; };
         bool const hidesDrops = !m_dropSign && !request.presentFen.empty();
-        if (hidesDrops && std::ranges::any_of(request.moves, isDrop)) return request.presentFen;
+        if (hidesDrops && std::ranges::any_of(request.moves, isDrop))
+            return m_dialect.position + request.presentFen;
         std::string moves = request.moves.empty() ? "" : " moves";
         for (SpeltMove const& move : request.moves) moves += ' ' + move.text;
         if (m_dropSign) std::ranges::replace(moves, '*', m_dropSign);
         if (countsFromOne()) moves = shiftRanks(moves, 1);
-        return request.firstFen + moves;
+        bool const isUsual = !request.isSetUp && *m_dialect.usualStart;
+        return (isUsual ? m_dialect.usualStart : m_dialect.position + request.firstFen) + moves;
     }
 
     void prepare() {
@@ -155,11 +158,17 @@ private:
 
 } // namespace
 
+static Dialect const OWN{.greeting = "uci",
+                         .beforeReady = "ucinewgame\n",
+                         .hashOption = "setoption name Hash value ",
+                         .time = " movetime #"};
+
+std::unique_ptr<Driver> makeOwnDriver() { return std::make_unique<MyUCIEngine>(OWN); }
+
 std::unique_ptr<Driver> makeUciDriver() {
-    return std::make_unique<MyUCIEngine>(Dialect{.greeting = "uci",
-                                                 .beforeReady = "ucinewgame\n",
-                                                 .hashOption = "setoption name Hash value ",
-                                                 .time = " movetime #"});
+    Dialect dialect = OWN;
+    dialect.usualStart = "position startpos";
+    return std::make_unique<MyUCIEngine>(dialect);
 }
 
 std::unique_ptr<Driver> makeUsiDriver() {

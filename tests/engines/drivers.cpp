@@ -8,8 +8,8 @@ TEST_CASE("each protocol tells the whole game") {
         char const *moves, *heard, *answer;
     };
     Case const cases[] = {
-        {settings::Chess, L"uci", L"e7e5", "e2e4",
-         "RNBQKBNR w KQkq - 0 1 moves e2e4|go depth 1 movetime 5000|", "e7e5"},
+        {settings::Chess, L"uci", L"e7e5", "e2e4", "position startpos moves e2e4|go depth 1 movetime 5000|",
+         "e7e5"},
         {settings::Chess, L"winBoard", L"Nf6", "e2e4", "post|usermove e2e4|sd 1|st 5|go|", "g8f6"},
         {settings::Chess, L"winBoard", L"Nf6 old", "e2e4", "post|e2e4|sd 1|st 5|go|", "g8f6"},
         {settings::Shogi, L"usi", L"3c3d", "7g7f",
