@@ -118,6 +118,9 @@ private:
     void prepare() {
         if (m_hashSize > 0) send(m_dialect.hashOption + std::to_string(m_hashSize));
         if (m_needsVariant) send("setoption name UCI_Variant value " + m_game);
+        // Else it would castle by taking its own rook.
+        if (m_about.find("name UCI_Chess960 type check default true") != m_about.npos)
+            send("setoption name UCI_Chess960 value false");
         getReady();
     }
 
