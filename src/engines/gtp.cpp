@@ -54,7 +54,10 @@ public:
     Step readAnswer(std::string_view line) override {
         std::optional<Reply> reply = readReply(line);
         if (!reply) return WAITING;
-        bool const isWish = reply->command.starts_with("level") || reply->command.starts_with("time");
+        // An engine that knows one komi alone can play with another, but not count.
+        bool const isCount = !m_open.empty() && m_open.back().ends_with("score");
+        bool const isWish = reply->command.starts_with("level") || reply->command.starts_with("time") ||
+                            (reply->command.starts_with("komi") && !isCount);
         if (reply->isError && reply->command == FINAL) return fail(L"engine_no_score_yet");
         if (reply->isError && !isWish)
             return fail(L"engine_refuses", reply->command + ": " + std::string(reply->text));
