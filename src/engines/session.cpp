@@ -113,7 +113,7 @@ void EngineSession::follow(Driver::Step step) {
         bool const canGoOn = isDone && m_driver->m_answer.failure.empty();
         return canGoOn && m_process->state() == QProcess::Running ? goOn() : restart();
     }
-    if (isDone) return m_state == THINKING ? finish() : goOn();
+    if (isDone) return m_state == THINKING || !m_driver->m_answer.failure.empty() ? finish() : goOn();
     if (step == Driver::FORGET) m_request.forgetPast();
     start();
 }

@@ -13,7 +13,8 @@ constexpr int ENDLESS = 24 * 60 * 60; // seconds: without a time an engine would
 
 class MyWinBoardEngine : public Driver {
 public:
-    void greet(Request const&) override {
+    void greet(Request const& request) override {
+        m_game = request.game == "chess" ? "normal" : request.game;
         send("xboard");
         send("protover 2");
     }
@@ -22,6 +23,7 @@ public:
         std::string_view features = line;
         if (takeWord(features) == "feature") {
             while (!features.empty()) readFeature(features);
+            if (!m_playsGame) return fail(L"engine_other_games");
             return m_features["done"] ? DONE : GREETED;
         }
         addToAbout(line);
@@ -103,6 +105,8 @@ private:
         std::string_view const number = takeWord(features);
 
         if (name == "myname") addToAbout("name " + std::string(words));
+        if (name == "variants")
+            m_playsGame = (',' + std::string(words) + ',').find(',' + m_game + ',') != std::string::npos;
         if (auto const known = m_features.find(name); known != m_features.end())
             known->second = number == "1";
         if (name == "option") return; // there is no editor for them
@@ -123,6 +127,8 @@ private:
 
     std::map<std::string_view, bool> m_features{
         {"done", false}, {"setboard", false}, {"usermove", false}, {"ping", false}, {"reuse", true}};
+    std::string m_game; // as the protocol calls it
+    bool m_playsGame = true;
     Request m_request;
     bool m_isReplaying = false, m_knowsDepth = true;
     int m_pings = 0;

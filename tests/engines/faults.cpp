@@ -16,6 +16,7 @@ TEST_CASE("when no legal move comes, one message says why and the game stays as 
         {L"uci", L"(none)", L"has found no move."},
         {L"uci", L"- dies", L"has ended without an answer. Its last words were \"out of <b>memory</b>\"."},
         {L"uci", L"e7e5 unended", L"has given no answer in 2 seconds."},
+        {L"winBoard", L"e7e5 foreign", L"plays other games."},
         {L"winBoard", L"set up", L"can't play from a position that was set up."},
         {L"bonanza", L"3334FU", L"can't play from a position that was set up."}};
     Hosted p;
