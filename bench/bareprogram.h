@@ -3,6 +3,7 @@
 
 #include "base/applbase.h"
 #include "base/logger.h"
+#include "base/messages.h"
 #include "core/play/xbase.h"
 #include "games/registry.h"
 

@@ -4,6 +4,7 @@
 #include "app/dialogs/preferences.h"
 #include "app/evaluation/chartwindow.h"
 #include "app/evaluation/weightseditor.h"
+#include "base/messages.h"
 #include "programwithwindow.h"
 
 #include <QAbstractButton>

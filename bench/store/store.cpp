@@ -1,6 +1,7 @@
 // What the database costs: start, end, import, and the statistics of next moves.
 #include "base/applbase.h"
 #include "base/logger.h"
+#include "base/messages.h"
 #include "base/random.h"
 #include "core/files/gameinfo.h"
 #include "core/play/xbase.h"

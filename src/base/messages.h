@@ -1,11 +1,12 @@
 // Texts shown to people, by message code or by key.
 #pragma once
+#include "base/messagecode.h"
+
 #include <string>
 #include <string_view>
 
 // The codes of base/messages.inc: msg_BACK, msg_GAME_CHESS...
 enum MSGCode : int {
-    msg_NONE = -1,
 #define NUVIK_MESSAGE(code, name, key, icon, text) msg_##name = code,
 #include "base/messages.inc"
 #undef NUVIK_MESSAGE

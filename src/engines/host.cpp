@@ -1,5 +1,6 @@
 #include "engines/host.h"
 
+#include "base/messages.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/game/engineprotocol.h"

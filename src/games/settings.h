@@ -2,6 +2,7 @@
 // The settings of every game, one row a game. What isn't named has the default of GameSettings.
 #pragma once
 
+#include "base/messages.h"
 #include "core/game/gamesettings.h"
 
 namespace settings {

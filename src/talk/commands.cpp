@@ -2,6 +2,7 @@
 
 #include "base/applbase.h"
 #include "base/command.h"
+#include "base/messages.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/files/gamepos.h"

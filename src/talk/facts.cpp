@@ -1,5 +1,6 @@
 #include "talk/facts.h"
 
+#include "base/messages.h"
 #include "base/numbers.h"
 #include "core/game/withcheck.h"
 #include "core/notation/movetext.h"

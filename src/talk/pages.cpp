@@ -1,6 +1,7 @@
 #include "talk/pages.h"
 
 #include "base/markup.h"
+#include "base/messages.h"
 #include "base/text.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"

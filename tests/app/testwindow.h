@@ -6,6 +6,7 @@
 #include "app/widgets/boardwidget.h"
 #include "app/window/mainwindow.h"
 #include "app/window/qtenv.h"
+#include "base/messages.h"
 #include "base/style.h"
 #include "input.h"
 #include "recordingvoice.h"

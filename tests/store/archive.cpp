@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <array>
 
+#include "base/messages.h"
 #include "core/files/gamefile.h"
 #include "games/breakthrough/breakthrough.h"
 #include "run.h"

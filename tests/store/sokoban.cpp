@@ -1,5 +1,6 @@
 // Sokoban from one start of the program to the next.
 #include "games/sokoban/sokoban.h"
+#include "base/messages.h"
 #include "core/files/gamefile.h"
 #include "run.h"
 #include "threadrunner.h"

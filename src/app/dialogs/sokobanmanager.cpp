@@ -6,6 +6,7 @@
 #include "app/start/qtappl.h"
 #include "app/start/qtext.h"
 #include "app/widgets/tablelook.h"
+#include "base/messages.h"
 #include "games/sokoban/levelfile.h"
 #include "games/sokoban/sokoban.h"
 

@@ -1,6 +1,7 @@
 #include "app/reading/gamefacts.h"
 
 #include "app/start/qtext.h"
+#include "base/messages.h"
 #include "core/diagram/diagram.h"
 #include "core/play/xbase.h"
 

@@ -5,6 +5,7 @@
 #include "app/start/qtext.h"
 #include "base/color.h"
 #include "base/markup.h"
+#include "base/messages.h"
 #include "base/style.h"
 #include "core/diagram/diagram.h"
 #include "core/play/xbase.h"

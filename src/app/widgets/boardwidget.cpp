@@ -1,6 +1,7 @@
 #include "app/widgets/boardwidget.h"
 
 #include "app/widgets/prompt.h"
+#include "base/messages.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
 #include "paint/board/helperboard.h"

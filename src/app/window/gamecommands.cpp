@@ -10,6 +10,7 @@
 #include "app/window/mainwindow.h"
 #include "app/window/movegrid.h"
 #include "app/window/movetable.h"
+#include "base/messages.h"
 #include "core/play/netclient.h"
 #include "core/play/shownote.h"
 

@@ -24,6 +24,7 @@
 #include "app/window/movetable.h"
 #include "app/window/playersbox.h"
 #include "app/window/settingsbox.h"
+#include "base/messages.h"
 #include "core/play/netclient.h"
 #include "core/play/shownote.h"
 

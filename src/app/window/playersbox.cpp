@@ -3,6 +3,7 @@
 #include "app/start/qtext.h"
 #include "app/widgets/clickablelabel.h"
 #include "app/widgets/stonewidget.h"
+#include "base/messages.h"
 #include "core/play/moveworth.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"

@@ -3,6 +3,7 @@
 #include "app/start/look.h"
 #include "app/start/qtappl.h"
 #include "app/start/qtext.h"
+#include "base/messages.h"
 #include "core/play/xbase.h"
 #include "engines/choice.h"
 #include "store/archive.h"

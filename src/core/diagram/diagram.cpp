@@ -1,5 +1,6 @@
 #include "core/diagram/diagram.h"
 
+#include "base/messages.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/play/xbase.h"

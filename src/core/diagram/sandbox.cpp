@@ -1,5 +1,6 @@
 #include "core/diagram/sandbox.h"
 
+#include "base/messages.h"
 #include "core/play/store.h"
 #include "core/play/xbase.h"
 

@@ -3,6 +3,7 @@
 #include "base/files.h"
 #include "base/lines.h"
 #include "base/logger.h"
+#include "base/messages.h"
 #include "base/text.h"
 #include "core/diagram/sandbox.h"
 #include "core/files/nativefile.h"

@@ -1,5 +1,6 @@
 // The moves of a game as text, for the database and for files.
 #include "base/logger.h"
+#include "base/messages.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/files/replay.h"

@@ -1,5 +1,6 @@
 #include "core/game/basegame.h"
 
+#include "base/messages.h"
 #include "base/random.h"
 #include "base/style.h"
 #include "base/text.h"

@@ -1,4 +1,5 @@
 // The game's own menu: what a game offers to choose, and what happens then.
+#include "base/messages.h"
 #include "core/game/basegame.h"
 #include "core/play/engine.h"
 

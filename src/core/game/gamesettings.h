@@ -1,7 +1,7 @@
 // The fixed settings of one game, a row of the games' table. BaseGame takes them over when it is built.
 #pragma once
 
-#include "base/messages.h"
+#include "base/messagecode.h"
 #include "core/board/codes.h"
 
 #include <array>

@@ -1,5 +1,7 @@
 #include "core/kinds/skippinggame.h"
 
+#include "base/messages.h"
+
 static bool movesAgain(XEngine const& engine) {
     XMoveH const* const last = engine.m_pBoard->lastMove();
     return last && last->side == engine.m_sideToMove;

@@ -1,5 +1,7 @@
 #include "core/menus/menu.h"
 
+#include "base/messages.h"
+
 #include <algorithm>
 #include <utility>
 

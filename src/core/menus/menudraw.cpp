@@ -1,5 +1,6 @@
 // How the menus on the board look: a path of titles, the choices in columns, "Back" and "Cancel" below them.
 #include "base/graphics.h"
+#include "base/messages.h"
 #include "base/style.h"
 #include "base/text.h"
 #include "core/menus/menu.h"

@@ -1,4 +1,5 @@
 // Clicks become selections, moves and set-up positions; the prompt line tells what is missing.
+#include "base/messages.h"
 #include "core/board/board.h"
 #include "core/game/basegame.h"
 #include "core/game/withcheck.h"

@@ -1,5 +1,6 @@
 // The menus on the board: what stands in them, and the marks that follow the settings.
 #include "base/applbase.h"
+#include "base/messages.h"
 #include "base/style.h"
 #include "core/play/xbase.h"
 

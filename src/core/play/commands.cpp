@@ -1,4 +1,5 @@
 // What the items of the board menus and the window's commands do.
+#include "base/messages.h"
 #include "base/style.h"
 #include "core/play/missingengine.h"
 #include "core/play/netclient.h"

@@ -1,5 +1,6 @@
 // The computer's turn. Everything but the search itself happens on the window's thread.
 #include "base/logger.h"
+#include "base/messages.h"
 #include "base/text.h"
 #include "core/game/engineprotocol.h"
 #include "core/game/gameengine.h"

@@ -1,4 +1,5 @@
 #include "base/logger.h"
+#include "base/messages.h"
 #include "core/play/endreason.h"
 #include "core/play/engine.h"
 #include "core/play/store.h"

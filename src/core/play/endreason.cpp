@@ -1,5 +1,6 @@
 #include "core/play/endreason.h"
 
+#include "base/messages.h"
 #include "base/text.h"
 #include "core/play/engine.h"
 

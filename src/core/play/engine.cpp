@@ -1,6 +1,7 @@
 #include "core/play/engine.h"
 
 #include "base/logger.h"
+#include "base/messages.h"
 #include "core/play/endreason.h"
 #include "core/play/netclient.h"
 #include "core/play/replaying.h"

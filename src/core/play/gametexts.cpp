@@ -1,6 +1,7 @@
 // Small texts about the game on the board: macros of pages, names of levels and times.
 #include "base/applbase.h"
 #include "base/aswritten.h"
+#include "base/messages.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/play/endreason.h"

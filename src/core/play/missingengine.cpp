@@ -1,6 +1,7 @@
 #include "core/play/missingengine.h"
 
 #include "base/logger.h"
+#include "base/messages.h"
 #include "base/text.h"
 #include "core/game/basegame.h"
 #include "core/play/engine.h"

@@ -1,5 +1,6 @@
 // Explains the computer's last move, as a page of marked-up text.
 #include "base/aswritten.h"
+#include "base/messages.h"
 #include "base/numbers.h"
 #include "core/game/engineprotocol.h"
 #include "core/game/gameengine.h"

@@ -1,6 +1,7 @@
 // Blue and Gray as a game.
 #pragma once
 
+#include "base/messages.h"
 #include "core/kinds/skippinggame.h"
 #include "games/bluegray/position.h"
 

@@ -1,6 +1,7 @@
 // What the games of xiangqi and shogi share: the search, checks and repetitions, set-up, and sets of pieces.
 #pragma once
 
+#include "base/messages.h"
 #include "core/game/withcheck.h"
 #include "core/kinds/positiongame.h"
 #include "core/notation/fen.h"

@@ -1,5 +1,6 @@
 #include "games/gomoku/gomokubase.h"
 
+#include "base/messages.h"
 #include "base/text.h"
 
 using namespace gomoku;

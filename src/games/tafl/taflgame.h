@@ -1,6 +1,7 @@
 // What the games of the family share as games: start, marks, set-up, and the words for a repetition.
 #pragma once
 
+#include "base/messages.h"
 #include "core/kinds/skippinggame.h"
 #include "games/tafl/position.h"
 

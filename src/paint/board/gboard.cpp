@@ -2,6 +2,7 @@
 #include "paint/board/gboard.h"
 
 #include "base/color.h"
+#include "base/messages.h"
 #include "core/diagram/diagram.h"
 #include "core/play/xbase.h"
 #include "paint/board/puzzleboards.h"

@@ -1,5 +1,6 @@
 #include "paint/pages/rulepage.h"
 
+#include "base/messages.h"
 #include "core/game/basegame.h"
 
 std::wstring nuvik::pageText(BaseGame const& game, std::wstring const& key) {

@@ -4,6 +4,7 @@
 #include "app/reading/readingwindow.h"
 #include "app/testwindow.h"
 #include "base/files.h"
+#include "base/messages.h"
 #include "core/play/store.h"
 #include "wide.h"
 

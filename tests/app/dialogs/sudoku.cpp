@@ -3,6 +3,7 @@
 #include "app/dialogs/sudokudialogs.h"
 #include "app/start/qtext.h"
 #include "app/testwindow.h"
+#include "base/messages.h"
 #include "games/sudoku/library.h"
 #include "store/databasestore.h"
 #include "wide.h"

@@ -10,6 +10,7 @@
 #include "app/widgets/prompt.h"
 #include "app/window/actions.h"
 #include "app/withdatabase.h"
+#include "base/messages.h"
 #include "engines/catalogue.h"
 #include "testserver.h"
 #include "wide.h"

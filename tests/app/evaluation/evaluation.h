@@ -1,6 +1,7 @@
 // The window with two people at the board, and what its message boxes say.
 #pragma once
 #include "app/dialogs/dialogs.h"
+#include "base/messages.h"
 #include "store/databasestore.h"
 #include "wide.h"
 

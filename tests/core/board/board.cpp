@@ -1,3 +1,4 @@
+#include "base/messages.h"
 #include "core/testgame.h"
 
 #include <doctest/doctest.h>
