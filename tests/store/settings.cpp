@@ -177,10 +177,7 @@ TEST_CASE("with a connection for statistics the computer plays what has won befo
     run.engine.m_pStatistics = &statistics;
     run.play(L"a2-a3");
 
-    int rates[64] = {};
     game.m_statisticsNow = true;
-    CHECK(run.engine.findMovesToFromMoveEvaluaion(rates) == 2);
-    CHECK(rates[run.board.fromString(L"b6", notation_AN, nullptr)] == -1);
     run.engine.computer(mtype_PERMANENT);
     CHECK(run.base.movesToString(false) == L"a2-a3,h7-h6");
     CHECK(run.engine.m_nodeCount == 0);

@@ -25,7 +25,6 @@ enum MOVE_ROW_TYPE : int { row_NONE = 0 };
 struct MoveRowPos {
     int attack = 0;
     int defence = 0;
-    wchar_t const* name = L"";
     bool critical = false;
     bool active = false;
 };

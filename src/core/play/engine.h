@@ -189,8 +189,7 @@ public:
     // --- what has won in earlier games; asked before a search with the table of positions
     MoveStatistics* m_pStatistics = nullptr; // null: nobody asks
 
-    bool findMoveFromMoveEvaluaion(GAMEMOVE&);    // the one that has won most often, if more often than lost
-    int findMovesToFromMoveEvaluaion(int* rates); // by target cell; how many moves are known
+    bool findMoveFromMoveEvaluaion(GAMEMOVE&); // the one that has won most often, if more often than lost
 
     // --- the end of a game
     void onEnd(MoveCode, STONE mover);

@@ -30,12 +30,3 @@ bool XEngine::findMoveFromMoveEvaluaion(GAMEMOVE& found) {
     found = {move.to, move.from, 0, move.type, 0};
     return true;
 }
-
-int XEngine::findMovesToFromMoveEvaluaion(int* rates) {
-    std::vector<MoveEval> const moves = knownMoves();
-    if (!moves.empty()) rates[0] = rates[1] = 0;
-    for (MoveEval const& known : moves)
-        if (XMove move; m_pBoard->fromString(known.move, m_pGame->getMoveNotation(), move) && move.to >= 0)
-            rates[move.to] = known.rate;
-    return int(moves.size());
-}

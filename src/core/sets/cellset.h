@@ -227,14 +227,6 @@ public:
         return jump<to_N>(occupied, cell) | jump<to_S>(occupied, cell) | jumpInRow(occupied, cell);
     }
 
-    // How many of those cells are targets.
-    int countRookMove(Set const& occupied, Set const& targets, int cell) const {
-        return (rookMove(occupied, cell) & targets).count();
-    }
-    int countCannonMove(Set const& occupied, Set const& targets, int cell) const {
-        return (cannonMove(occupied, cell) & targets).count();
-    }
-
     Set const& ray(int direction, int cell) const { return m_rays[direction][cell]; }
 
 private:

@@ -22,7 +22,7 @@ TEST_CASE("board sizes as text") {
     }
 }
 
-TEST_CASE("sets as text, diagonals, and counted moves") {
+TEST_CASE("sets as text, and diagonals") {
     nuvik::u128Integer set;
     for (auto const& [diagonal, rows] :
          {std::pair{0, "100\n010\n"}, {2, "001\n000\n"}, {3, "000\n100\n"}, {4, "000\n000\n"}}) {
@@ -36,11 +36,6 @@ TEST_CASE("sets as text, diagonals, and counted moves") {
     for (auto const& [step, word] :
          {std::pair{0, 5ull}, {8, 1ull << 62}, {64, 64ull}, {70, 1ull}, {128, 0ull}})
         CHECK(set.rightShortShift(step) == word);
-
-    auto const& board = nuvik::Board128::of(10, 9);
-    set.fromString("001010000");
-    CHECK(board.countRookMove(set, board.m_rowMask[0], 0) == 2);
-    CHECK(board.countCannonMove(set, set, 0) == 1);
 }
 
 TEST_CASE("a board grows cell by cell") {
