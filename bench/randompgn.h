@@ -18,8 +18,7 @@ inline std::wstring randomPgn(XBase& base, int number) {
     for (int i = 0; i < HALF_MOVES && !base.m_pGame->m_isEnded; ++i) {
         int const count = base.m_pGame->legalMoves(moves.data(), engine.m_sideToMove);
         XMove const move = moves[mylb::getMyRandValue(count)];
-        engine.m_chosenType = move.type;
-        engine.doMove(mtype_PERMANENT, board.cell(move.to), board.cell(move.from));
+        engine.doMove(mtype_PERMANENT, move);
         if (i % 2 == 0) text += std::to_wstring(i / 2 + 1) + L". ";
         board.toString(text, notation_CHESS, engine.m_history[i], false, 0);
         text += i % 20 == 7 ? L" {quite good}\n" : L" ";

@@ -34,9 +34,7 @@ inline void openAtRandom(Program& p, int seed, int plies) {
         int const count = p.base.m_pGame->legalMoves(moves.data(), p.engine.m_sideToMove);
         if (count <= 0) return;
         XMove const& move = moves[mylb::getMyRandValue(count)];
-        p.engine.m_chosenType = move.type;
-        if (p.engine.doMove(mtype_PERMANENT, p.board.cell(move.to), p.board.cell(move.from)) == move_INVALID)
-            return;
+        if (p.engine.doMove(mtype_PERMANENT, move) == move_INVALID) return;
     }
 }
 

@@ -81,10 +81,7 @@ public:
         return moves;
     }
 
-    MoveCode play(XMove const& move) {
-        engine.m_chosenType = move.type;
-        return engine.doMove(mtype_PERMANENT, board.cell(move.to), board.cell(move.from));
-    }
+    MoveCode play(XMove const& move) { return engine.doMove(mtype_PERMANENT, move); }
 
     RecordingEnv env;
     BaseBoard board;

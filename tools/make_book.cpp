@@ -129,9 +129,8 @@ private:
     }
 
     void play(GAMEMOVE const& move) {
-        engine.m_chosenType = move.type;
         game().beforeMove(mtype_PERMANENT);
-        if (engine.doMove(mtype_PERMANENT, board.cell(move.first), board.cell(move.second)) == move_INVALID)
+        if (engine.doMove(mtype_PERMANENT, {move.second, move.first, move.type}) == move_INVALID)
             throw std::runtime_error("the game refuses a move of its search");
     }
 

@@ -15,8 +15,7 @@
 namespace {
 
 void play(Program& p, XMove const& move) {
-    p.engine.m_chosenType = move.type;
-    if (p.engine.doMove(mtype_PERMANENT, p.board.cell(move.to), p.board.cell(move.from)) == move_INVALID)
+    if (p.engine.doMove(mtype_PERMANENT, move) == move_INVALID)
         throw std::runtime_error("a move that the other build has refused");
 }
 

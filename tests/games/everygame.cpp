@@ -50,11 +50,7 @@ struct Snapshot {
 
 void checkTrying(Program& p, std::vector<XMove> const& legal) {
     Snapshot const before(p);
-    for (XMove const& move : legal) {
-        p.engine.m_chosenType = move.type;
-        CHECK(p.engine.doMove(mtype_PRE_MOVE, p.board.cell(move.to), p.board.cell(move.from)) !=
-              move_INVALID);
-    }
+    for (XMove const& move : legal) CHECK(p.engine.doMove(mtype_PRE_MOVE, move) != move_INVALID);
     CHECK(Snapshot(p) == before);
 }
 

@@ -56,9 +56,7 @@ void playToItsEnd(Run& run, GameSettings const& settings) {
     BaseGame& game = *run.base.m_pGame;
     while (!game.m_isEnded) {
         XMove const move = game.legalMoveList(run.engine.m_sideToMove).front();
-        run.engine.m_chosenType = move.type;
-        REQUIRE(run.engine.doMove(mtype_PERMANENT, run.board.cell(move.to), run.board.cell(move.from)) !=
-                move_INVALID);
+        REQUIRE(run.engine.doMove(mtype_PERMANENT, move) != move_INVALID);
     }
 }
 

@@ -166,11 +166,9 @@ bool ServerBoard::playTo(ChessBoard const& position) {
         std::find_if(moves, end, [&](ChessMove tried) { return isSame(after(now, tried), position); });
     if (move == end) return false;
 
-    BaseBoard& board = *m_base.m_pBoard;
     engine.interrupt(); // the move before may still be sliding
-    engine.m_chosenType = nuvik::intToStoneType(move->promotion());
-    if (engine.doMove(mtype_PERMANENT, board.cell(move->to()), board.cell(move->from())) == move_INVALID)
-        return false;
+    XMove const played{move->from(), move->to(), nuvik::intToStoneType(move->promotion())};
+    if (engine.doMove(mtype_PERMANENT, played) == move_INVALID) return false;
     m_positions.push_back(after(now, *move));
     return true;
 }

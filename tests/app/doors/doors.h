@@ -166,8 +166,7 @@ struct Doors : NoQtWarnings, Dialogs, WithDatabase {
         std::vector<XMove> moves(MAX_MOVES);
         for (int i = 0; i < 3 && !game.m_isEnded && game.legalMoves(moves.data(), engine.m_sideToMove) > 0;
              ++i)
-            engine.doMove(mtype_PERMANENT, base.m_pBoard->cell(moves[0].to),
-                          base.m_pBoard->cell(moves[0].from));
+            engine.doMove(mtype_PERMANENT, moves[0]);
         engine.back(false, 1);
         base.setMode(mode_PLAY);
         QApplication::clipboard()->clear();
