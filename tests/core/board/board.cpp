@@ -231,6 +231,21 @@ TEST_CASE("A swipe over the edge turns the board") {
     CHECK(table.board.m_rowsFromTop != before);
 }
 
+TEST_CASE("Seen from the other side a checkered board is turned, one of lines mirrored") {
+    for (auto const& [kind, isTurned] : {std::pair{field_CHECKERED, true}, {field_LINES, false}}) {
+        GameSettings settings = square(8, 8);
+        settings.boardKind = kind;
+        Table table(settings);
+        table.board.setSizes(500, 500);
+        CELL const &corner = table.at(0, 0), &beside = table.at(0, 7);
+        table.board.setRowStartFromTop(false);
+        int const x = corner.m_x, y = corner.m_y;
+        table.board.setRowStartFromTop(true);
+        CHECK(corner.m_y != y);
+        CHECK((isTurned ? beside : corner).m_x == x);
+    }
+}
+
 TEST_CASE("Columns of the rows beside the board end at the ninth") {
     Table table(square(9, 9));
     table.board.m_footerRect = {100, 190, 10, 20};

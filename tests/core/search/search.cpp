@@ -1,4 +1,5 @@
 // The built-in search: what it wins, when it stops, and what its table answers.
+#include "base/random.h"
 #include "core/search/searchtrace.h"
 #include "core/search/transposition.h"
 #include "program.h"
@@ -19,6 +20,12 @@ struct Searching : Program {
         engine.m_moveTimeLimit = 0;
         engine.startNewGame();
         if (fen) REQUIRE(base.m_pGame->fromFEN(fen));
+    }
+
+    XMove best(int depth) {
+        engine.search(depth);
+        GAMEMOVE const& move = engine.m_bestLine[ROOT_LEVEL];
+        return {move.second, move.first, move.type};
     }
 };
 
@@ -90,6 +97,38 @@ TEST_CASE_FIXTURE(Searching, "a move gets its share of the game's clock, and nev
         CHECK(engine.thinkingTime() == doctest::Approx(test.seconds));
         base.m_pGame->m_gameTimeLimit = 0;
     }
+}
+
+TEST_CASE_FIXTURE(Searching, "whatever the search leaves out, its move is the one that a full look finds") {
+    for (GameSettings const& game :
+         {settings::AmericanCheckers, settings::BrazilianCheckers, settings::ItalianCheckers,
+          settings::OssetianCheckers, settings::RussianGiveAwayCheckers, settings::SpanishCheckers,
+          settings::ThaiCheckers, settings::Breakthrough, settings::Loa, settings::Othello})
+        for (int const seed : {1, 2}) {
+            begin(game, nullptr, 0);
+            mylb::seedRandom(seed);
+            for (int i = 0; i < 16; ++i) {
+                std::vector<XMove> const moves = legalMoves();
+                play(moves[mylb::getMyRandValue(int(moves.size()))]);
+            }
+            engine.m_rootMargin = 0;
+            XMove const usual = best(2);
+            double const value = engine.m_searchValue;
+            engine.m_rootMargin = WIN_VALUE; // every first move is valued exactly
+            CAPTURE(base.m_pGame->m_displayName);
+            CHECK(best(2) == usual);
+            CHECK(engine.m_searchValue == value);
+        }
+}
+
+TEST_CASE_FIXTURE(Searching, "who is ahead doesn't go round in circles") {
+    begin(settings::AmericanCheckers, L"B:BK1,K2:WK28", 0);
+    XMove const move = best(2);
+    play(move);
+    XMove const answer = legalMoves().front();
+    for (XMove const& next : {answer, XMove{move.to, move.from}, XMove{answer.to, answer.from}})
+        REQUIRE(play(next) == move_OK);
+    CHECK(best(2) != move);
 }
 
 TEST_CASE_FIXTURE(Searching, "a short win is played without looking further") {
