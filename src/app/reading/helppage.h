@@ -4,12 +4,13 @@
 // frame (frame/game.htm) puts the game's picture, name, goal and rules before it, and its sizes, options,
 // levels and history behind it. Beside <h2>, <h3>, <p>, <b>, <i>, <ul>, <ol> and <li> a page may hold:
 //
-//   (board ...)Caption(/board)    a small board, as core/diagram/diagram.h tells; between paragraphs, not in
-//   one {advise.png}                  a picture, as high as the line [game]                        the game's
-//   name [moving]                      the text of parts/moving.htm: what several pages have to say is said
-//   once <a href="chess.htm">          another page; "poddavki.htm?game=Pool giveaway" for one game of a
-//   shared page (only games=Cam; Camette)...(/only)    on a shared page: for these games alone, named as in
-//   the menu
+//   (board ...)Caption(/board)   a small board, as core/diagram/diagram.h tells; between paragraphs
+//   {advise.png}                 a picture, as high as the line
+//   [game]                       the game's name
+//   [moving]                     the text of parts/moving.htm: what several pages have to say is said once
+//   <a href="chess.htm">         another page
+//   <a href="poddavki.htm?game=Pool giveaway">   one game of a shared page
+//   (only games=Cam; Camette)...(/only)          for these games of a shared page, named as in the menu
 //
 // A page that is no game's ("prodinfo") has a plain frame, and may ask for [commands], [games],
 // [home_folder], [ini_file] and [windows]: the files of windows/, in the order of their names. Every <h2>
