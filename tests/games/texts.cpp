@@ -1,23 +1,11 @@
 // No text is missing: neither a game's, nor one that the code asks for by its key.
 #include "base/messages.h"
 #include "program.h"
+#include "projectfiles.h"
 #include "wide.h"
 
 #include <QDirIterator>
 #include <QRegularExpression>
-#include <doctest/doctest.h>
-
-namespace {
-
-QString contentOf(QString const& path) {
-    QFile file(path);
-    REQUIRE(file.open(QIODevice::ReadOnly));
-    return file.readAll();
-}
-
-QString inProject(QString const& path) { return NUVIK_SOURCES "/" + path; }
-
-} // namespace
 
 TEST_CASE(
     "every game of the menus is built, and has its rule texts, its help page and its place in the README") {
