@@ -60,6 +60,7 @@ struct Doors : NoQtWarnings, Dialogs, WithDatabase {
         settings.setValue("FICS/Address", "127.0.0.1");
         settings.setValue("FICS/Port", server.host().port);
         nuvik::loadEngineCatalogue();
+        engine.m_nodeLimit = 300; // that it answers is enough
         // Without an address these commands are hidden.
         program.m_webHome = program.m_webSite = L"http://127.0.0.1";
         program.m_addresses.android = "http://127.0.0.1";

@@ -69,17 +69,11 @@ public:
 private:
     MyMenuP& open(Path const& path) {
         p.base.selectMenu(m_type);
-        draw();
-        for (int const place : path) {
+        for (int const place : path) // in menus that were drawn when they were visited
             REQUIRE(choose(p, *MyMenuP::s_me->m_items[place]) == menu_SUBMENU);
-            draw();
-        }
-        return *MyMenuP::s_me;
-    }
-
-    void draw() {
         Recorder surface;
         MyMenuP::s_me->draw(&surface, {0, WIDTH - 1, 0, HEIGHT - 1});
+        return *MyMenuP::s_me;
     }
 
     void visit(Path const& path) {
@@ -94,7 +88,7 @@ private:
             CAPTURE(item.m_label);
             Path next = path;
             next.push_back(i);
-            item.m_pSubmenu ? visit(next) : checkChoice(path, i);
+            item.m_pSubmenu ? visit(next) : checkChoice(menu, path, i);
         }
     }
 
@@ -133,8 +127,8 @@ private:
     }
 
     // What was chosen is marked when the menu is opened again.
-    void checkChoice(Path const& path, int place) {
-        MyMenuP& menu = open(path);
+    void checkChoice(MyMenuP& menu, Path const& path, int place) {
+        if (p.base.m_mode != mode_MENU || MyMenuP::s_me != &menu) open(path);
         MenuItem const& item = *menu.m_items[place];
         if (item.m_code == msg_BACK || item.m_code == msg_CANCEL) return;
         bool const isSwitch = item.m_code >= msg_HALMA_RULE_1 && item.m_code <= msg_HALMA_RULE_4;
