@@ -40,9 +40,21 @@ uint64_t threats(MorrisPosition const& position, STONE side, XMove* list) {
     return points;
 }
 
+// By a blockade, or by a mill that takes the third last man.
 bool canWinAtOnce(MorrisPosition const& position, STONE side, XMove* list) {
+    bool const isLastMill = position.menLeft(otherSide(side)) == MorrisPosition::MILL;
     return std::ranges::any_of(std::span(list, position.moves(side, list)), [&](XMove move) {
-        return MorrisPosition(position).play(side, move) == move_WIN;
+        MoveCode const code = MorrisPosition(position).play(side, move);
+        return code == move_WIN || (code == move_AGAIN && isLastMill);
+    });
+}
+
+// After this mill: a removal that leaves the other side without a win.
+bool isMillSafe(MorrisPosition const& position, STONE side) {
+    XMove removals[MAX_MOVES], answers[MAX_MOVES];
+    return std::ranges::any_of(std::span(removals, position.moves(side, removals)), [&](XMove removal) {
+        MorrisPosition after = position;
+        return after.play(side, removal) == move_WIN || !canWinAtOnce(after, otherSide(side), answers);
     });
 }
 
@@ -98,7 +110,7 @@ void NineMenMorris::afterSetupModeOff() {
 }
 
 // A short search would put a mill off, to have it as its last word. So it begins by closing one, or by
-// blocking one, wherever it can; only a blockade, which ends the game, counts for more.
+// blocking one, wherever that doesn't lose at once; only a blockade, which ends the game, counts for more.
 int NineMenMorris::getListMoves(GAMEMOVE* list, STONE side) {
     constexpr int SHORT_SEARCH = 3;
     XEngine const& engine = *XEngine::pMe;
@@ -109,7 +121,8 @@ int NineMenMorris::getListMoves(GAMEMOVE* list, STONE side) {
         enum { LOSES, PLAIN, BLOCKS, CLOSES, WINS };
         MorrisPosition after = position();
         MoveCode const code = after.play(side, move);
-        if (code != move_OK) return code == move_WIN ? WINS : CLOSES;
+        if (code == move_WIN) return WINS;
+        if (code == move_AGAIN) return isMillSafe(after, side) ? CLOSES : LOSES;
         if (canWinAtOnce(after, otherSide(side), s_moves)) return LOSES;
         return blocks & bit(move.to) ? BLOCKS : PLAIN;
     };

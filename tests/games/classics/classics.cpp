@@ -176,6 +176,7 @@ TEST_CASE("the computer at its default level") {
              {{&TwleveMenMorris}, L"a1 d6 c3", L"b2"},
              {{&NineMenMorris, L"a1 d1 g4 c5", L"b6 d7 f4 e3"}, L"", L"g1"},
              {{&NineMenMorris, L"d7 a4 g4 d2 b6 f6 d5", L"a7 g7 a1 g1"}, L"", L"d1"}, // blockade
+             {{&NineMenMorris, L"d5 e5 c4", L"a7 d7 g4 g1"}, L"", L"g7"}, // a mill would let three men fly
              {{&Cavalieri_all_assalto, L"c4 b1", L"e8 h7 a7"}, L"c4-d6", L"d6"},
              {{&GrayBlue, L"Qe7 a1", L"Qe9 c6 h8", L"", STONE_O}, L"", L"d6"}}) {
         CAPTURE(c.moves);
