@@ -82,7 +82,7 @@ Isola::Isola()
 
 double Isola::judge(STONE side, IsolaPosition const&, IsolaPosition const& after, XMove) {
     int const own = std::popcount(after.steps(side)), enemy = std::popcount(after.steps(otherSide(side)));
-    if (enemy == 0) return WIN_VALUE;
+    if (enemy <= after.removalDue) return WIN_VALUE; // the removal takes its last way out
     return m_weights.moves * (own - enemy) + m_weights.ownership * ownership(after, side);
 }
 

@@ -45,3 +45,10 @@ TEST_CASE("Isola: positions that are set up") {
     CHECK(p.type(L"c5-b6") == move_AGAIN); // shuts the other in, and still removes
     CHECK(p.type(L"g1") == move_WIN);
 }
+
+TEST_CASE("Isola: the computer doesn't step where the next removal shuts it in") {
+    Program p;
+    REQUIRE(p.begin(settings::Isola).fromFEN(L"7/b1bb3/1bb1bb1/1x1b3/Xbbb3/3b1b1/1b1b3 w"));
+    p.engine.computer(mtype_PRE_MOVE);
+    CHECK(p.engine.m_bestLine[ROOT_LEVEL].first != p.cell(L"c4")->m_index);
+}
