@@ -14,7 +14,6 @@
 namespace {
 
 constexpr double INFINITE = WIN_VALUE + ROOT_LEVEL + 1; // beyond a first move that loses at once, too
-constexpr int SURE_PLIES = 2;                           // in every game a loss is certain there
 constexpr int DEPTH_STEP = 2; // values of depths that end with the same side's move can be compared
 
 XMove cellsOf(GAMEMOVE const& move) { return {move.second, move.first}; }
@@ -246,7 +245,7 @@ double TreeSearch::searchNode(int level, int horizon, Line& line, double alpha, 
     m_game.savePosition(level);
 
     double const best = followMoves(level, horizon, line, alpha, beta, followAll, -INFINITE);
-    bool const looksBeyond = m_game.m_looksBeyondBeam || ROOT_LEVEL - level < SURE_PLIES;
+    bool const looksBeyond = m_game.m_looksBeyondBeam || level == ROOT_LEVEL;
     if (!nuvik::isBeamLost(best) || int(moves.size()) >= count || level <= horizon || !looksBeyond)
         return best;
     takeRest(level);
