@@ -147,6 +147,7 @@ public:
     SearchMode m_searchMode = search_BUILT_IN;
     bool m_looksBeyondBeam = true; // at every depth, before the search takes a position for lost
     bool m_usePositionBook = false;
+    int m_nodeLimit = 0;           // ends every search as the time does; 0: none
     int m_explainFromMove = 0;
 
     // --- menus, files, pages

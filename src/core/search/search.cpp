@@ -68,7 +68,7 @@ nuvik::SearchTask nuvik::taskOf(XEngine const& engine) {
     MyTranspositionTable& table = g_myTranspositionTable;
     return {.depth = engine.searchDepth(),
             .seconds = engine.m_secondsToThink,
-            .nodes = engine.m_nodeLimit,
+            .nodes = engine.m_nodeLimit > 0 ? engine.m_nodeLimit : engine.m_pGame->m_nodeLimit,
             .stop = &engine.m_stopRequest,
             .table = engine.m_pGame->m_useTranspositionTable && table.m_ready ? &table : nullptr,
             .past = engine.pastPositions()};

@@ -12,6 +12,7 @@ namespace {
 
 constexpr double FAVOURITE = 8000; // the value that puts a random first move at the head of the list
 constexpr int MOST_PIECES_ON_8 = 12, MOST_PIECES_ON_10 = 20; // of a side, in a set-up
+constexpr int TOWER_NODES = 5'000'000; // reached only where kings with towers threaten each other on and on
 
 std::wstring goalKey(Variant const& variant) {
     if (variant.rules.giveAway) return L"poddavki_goal";
@@ -40,6 +41,7 @@ DraughtsGame<Position>::DraughtsGame(GameSettings const& settings)
     this->m_availableMarkFlags = show_FREE_TARGETS;
     this->m_noMoveCode = rules().giveAway ? move_WIN : move_LOSE;
     this->m_showStrongerSide = m_family == Family::Small;
+    if (Position::hasTowers) this->m_nodeLimit = TOWER_NODES;
     offerRules();
     if (m_family == Family::Small || m_family == Family::Large)
         this->m_quoteGameCode = settings::AmericanCheckers.code;
