@@ -40,7 +40,7 @@ DraughtsGame<Position>::DraughtsGame(GameSettings const& settings)
     }
     this->m_availableMarkFlags = show_FREE_TARGETS;
     this->m_noMoveCode = rules().giveAway ? move_WIN : move_LOSE;
-    this->m_showStrongerSide = m_family == Family::Small;
+    this->m_showStrongerSide = m_family == Family::Small && !rules().giveAway;
     if (Position::hasTowers) this->m_nodeLimit = TOWER_NODES;
     offerRules();
     if (m_family == Family::Small || m_family == Family::Large)
