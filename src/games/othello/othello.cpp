@@ -59,12 +59,13 @@ double OthelloBase<Board>::judge(STONE side, Position const&, Position const& af
     double value =
         m_weights.stable * (m_board.stable(own, enemy).count() - m_board.stable(enemy, own).count()) +
         m_weights.mobility * (after.targets(side).count() - answers) +
-        m_weights.cell * (m_board.weightOf(own) - m_board.weightOf(enemy)) -
-        m_weights.frontier * ((own & frontier).count() - (enemy & frontier).count()) +
+        m_weights.cell * (m_board.weightOf(own) - m_board.weightOf(enemy)) +
         (free.count() % 2 ? -m_weights.parity : m_weights.parity) + discValue(after, side);
     if constexpr (IS_SQUARE)
         value += m_weights.edge * (Board::checkEdge(own, enemy) - Board::checkEdge(enemy, own));
-    return m_reverse ? -value : value;
+    // A disc beside a free cell gives the other side a choice of moves, which helps it in reverse, too.
+    double const exposed = m_weights.frontier * ((own & frontier).count() - (enemy & frontier).count());
+    return (m_reverse ? -value : value) - exposed;
 }
 
 // Discs are a burden at first; once the corners are gone they are what counts.
