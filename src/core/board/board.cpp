@@ -70,6 +70,7 @@ void BaseBoard::initBoard() {
         setBits64();
     }
     m_readsFromTop = game.m_readsFromTop;
+    m_standsUpright = game.m_standsUpright;
     findCellLocation(m_layout);
     reset();
 

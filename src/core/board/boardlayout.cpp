@@ -75,7 +75,7 @@ void BaseBoard::findCellLocation(OutputAttributes& attr) {
     if (m_dimension == 6) {
         setSizes6(attr);
         int const size = attr.m_cellWidth;
-        int const turn = m_rowsFromTop && !m_readsFromTop ? -1 : 1;
+        int const turn = isUpsideDown() ? -1 : 1;
         auto const [left, right] = range(cells(), &CELL::m_layoutCol);
         auto const [top, bottom] = range(cells(), &CELL::m_layoutRow);
         for (CELL& cell : cells()) {
@@ -87,7 +87,7 @@ void BaseBoard::findCellLocation(OutputAttributes& attr) {
         }
     } else {
         setSizes8(attr);
-        bool const turned = m_rowsFromTop && !m_readsFromTop && isTurned(m_boardKind);
+        bool const turned = isUpsideDown() && isTurned(m_boardKind);
         for (CELL& cell : cells()) {
             int const col = turned ? m_cols - 1 - cell.m_col : cell.m_col;
             int const row = rowsFromTop() ? cell.m_row : m_rows - 1 - cell.m_row;

@@ -142,6 +142,7 @@ double value(Stack4Position const& position, STONE side) {
 Stack4::Stack4()
     : PositionGame(settings::Stack4) {
     m_availableMarkFlags = show_FREE_TARGETS;
+    m_standsUpright = true;
     setBeam({MAX_MOVES});
     offerSizes(msg_BOARD_SIZE);
     offerMaxMoves();

@@ -83,8 +83,7 @@ void GBoard::drawColumnNames(int top) {
     int const cols = m_pBoard->m_cols;
     int const above = top - m_pGraphics->m_textHeight / 3 - frameWidth();
     int const below = layout.m_bottom + frameWidth() + m_pGraphics->m_textHeight;
-    bool const turned = m_pBoard->m_rowsFromTop && !m_pBoard->m_readsFromTop &&
-                        (kind <= field_SHOGI || kind == field_BACKGAMMON);
+    bool const turned = m_pBoard->isUpsideDown() && (kind <= field_SHOGI || kind == field_BACKGAMMON);
     for (int place = 0; place < cols; ++place) {
         int const col = turned ? cols - 1 - place : place;
         int const x = layout.m_left + place * layout.m_cellWidth + layout.m_cellWidth / 2;

@@ -48,6 +48,14 @@ TEST_CASE("Small games: first moves") {
     }
 }
 
+TEST_CASE("Stack 4 stands upright, however other boards are turned") {
+    Program p;
+    p.board.setRowStartFromTop(true);
+    p.begin(settings::Stack4);
+    p.board.setSizes(500, 500);
+    CHECK(p.cell(L"a1")->m_y > p.cell(L"a2")->m_y);
+}
+
 TEST_CASE("Small games: what the last of some moves answers") {
     struct {
         GameSettings const& settings;
