@@ -69,8 +69,12 @@ std::wstring GoBase::whyEnded(MoveCode, STONE) const {
 }
 
 std::wstring GoBase::turnText() const {
-    if (!position().hasPassed) return SkippingGame::turnText();
-    return fillParts(getText(L"go_passed"), {getStoneName(otherSide(XEngine::pMe->m_sideToMove))});
+    auto const& [x, o] = position().stones;
+    if (position().hasPassed)
+        return fillParts(getText(L"go_passed"), {getStoneName(otherSide(XEngine::pMe->m_sideToMove))});
+    std::wstring const skipped = SkippingGame::turnText();
+    bool const isLate = 2 * (x.count() + o.count()) > m_rows * m_cols; // passing comes into question
+    return skipped.empty() && isLate ? getText(L"go_before_passing") : skipped;
 }
 
 void GoBase::moveToSetPos(std::string& out, XMoveH const& move) const {

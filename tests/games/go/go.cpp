@@ -73,11 +73,16 @@ TEST_CASE("Go: the count is by area") {
         Go& go = begin(p, 7);
         choose(go, KOMI, c.komi);
         REQUIRE(go.fromFEN(c.fen));
+        CHECK(p.env.prompt.empty());
         CHECK(isEnd(typeMoves(p, L"- -")));
         CHECK(p.engine.m_endReason == c.score);
         CHECK(go.m_result == c.result);
     }
     CHECK_FALSE(begin(p, 7).fromFEN(L"xX5/X6/7/7/7/7/7 b"));
+
+    REQUIRE(begin(p, 7).fromFEN(L"1XXXx1x/XXXXxxx/XXXXxxx/XXXXxxx/7/7/7 b"));
+    p.type(L"a1");
+    CHECK(p.env.prompt == mylb::getText(L"go_before_passing"));
 }
 
 TEST_CASE("Go: a side without a legal point is skipped, and no pass is recorded for it") {
