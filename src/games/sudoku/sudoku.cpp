@@ -5,6 +5,7 @@
 #include "games/settings.h"
 
 #include <algorithm>
+#include <utility>
 
 using namespace sudoku;
 
@@ -13,6 +14,12 @@ namespace {
 enum Tool { NONE = -1, ENTER, SELECT };
 
 constexpr int TOP_LEVEL = g_SUDOKU_LEVELS.size() - 1;
+
+// What may be entered, also in the place of another digit.
+Digits choices(Grid grid, int cell) {
+    int const before = std::exchange(grid.digits[cell], 0);
+    return grid.candidates(cell) & ~only(before);
+}
 
 std::wstring startOf(Puzzle const& puzzle) { return puzzle.givens.text() + puzzle.solution.text(); }
 
@@ -119,7 +126,7 @@ int Sudoku::legalMoves(XMove* list, STONE) {
 }
 
 bool Sudoku::isValidFooterValue(CELL const* cell, int index) const {
-    return m_grid.candidates(cell->m_index) & only(index + 1);
+    return choices(m_grid, cell->m_index) & only(index + 1);
 }
 
 void Sudoku::onFooterRowClick(int index) {
@@ -130,14 +137,12 @@ void Sudoku::onFooterRowClick(int index) {
     cell->m_footerValue = 0;
 }
 
-int Sudoku::chosenValue(XMove move) const {
-    return m_grid.digits[move.to] ? 0 : m_pBoard->m_cells[move.to].m_footerValue;
-}
+int Sudoku::chosenValue(XMove move) const { return m_pBoard->m_cells[move.to].m_footerValue; }
 
 MoveCode Sudoku::play(XMove move, int digit) {
-    bool const clears = m_grid.digits[move.to];
-    bool const fits = digit >= 1 && digit <= SIDE && m_grid.candidates(move.to) & only(digit);
-    if (clears ? digit != 0 : !fits) return move_INVALID;
+    bool const fits = digit >= 1 && digit <= SIDE && choices(m_grid, move.to) & only(digit);
+    bool const clears = digit == 0 && m_grid.digits[move.to];
+    if (!fits && !clears) return move_INVALID;
     m_grid.digits[move.to] = digit;
     show(m_grid);
     if (XBase::me()->m_mode == mode_NEW_GAME) XBase::me()->setMode(mode_PLAY); // "Next" after giving up

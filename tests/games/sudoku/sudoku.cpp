@@ -74,6 +74,8 @@ TEST_CASE("A digit is entered from the row below, and cleared by a second click"
     CHECK(p.shown() == Grid::fromText(L"578"));
     CHECK(p.game.moveAsShown(p.engine.m_history[1]) == L"c1=8");
     CHECK(p.game.moveAsShown(p.engine.m_history[2]) == L"clear b1");
+    p.enter(2, 9);
+    CHECK(p.shown() == Grid::fromText(L"579"));
 }
 
 TEST_CASE("A full grid wins; giving up shows the solution if it is known") {
