@@ -26,3 +26,8 @@ void MoveTable::keyPressEvent(QKeyEvent* event) {
 void MoveTable::mousePressEvent(QMouseEvent* event) {
     if (event->button() != Qt::RightButton) QTableView::mousePressEvent(event);
 }
+
+void MoveTable::resizeEvent(QResizeEvent* event) {
+    QTableView::resizeEvent(event);
+    scrollTo(currentIndex());
+}
