@@ -220,9 +220,9 @@ void MainWindow::createMoveTable() {
     m_pMoveTable->setTabKeyNavigation(false);
     giveTableLook(*m_pMoveTable);
     m_pMoveTable->horizontalHeader()->setSectionResizeMode(QHeaderView::Stretch);
-    // On a low screen it gives way, down to its titles and one row.
+    // On a low screen it gives way, down to its titles and two rows.
     m_pMoveTable->setMinimumHeight(m_pMoveTable->horizontalHeader()->sizeHint().height() +
-                                   m_pMoveTable->verticalHeader()->defaultSectionSize());
+                                   2 * m_pMoveTable->verticalHeader()->defaultSectionSize());
     connect(m_pMoveTable, &QTableView::clicked, this, &MainWindow::goToMove);
     connect(m_pMoveTable, &QWidget::customContextMenuRequested, this, &MainWindow::showMoveMenu);
 }

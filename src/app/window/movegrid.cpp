@@ -119,5 +119,5 @@ QVariant MoveModel::data(QModelIndex const& index, int role) const {
 QVariant MoveModel::headerData(int section, Qt::Orientation orientation, int role) const {
     if (orientation == Qt::Vertical || role != Qt::DisplayRole) return {};
     if (m_grid.isPuzzle()) return tr("Moves");
-    return section == 0 ? tr("1st\nplayer") : tr("2nd\nplayer");
+    return section == 0 ? tr("1st player") : tr("2nd player");
 }
