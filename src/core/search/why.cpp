@@ -37,6 +37,18 @@ std::wstring engineReport(ExternalEngine const& engine, double duration, GAMEMOV
     return out + L"(br)";
 }
 
+// What the computer has played in its turn before the last step, which the search tells.
+std::wstring earlierSteps(XEngine const& engine) {
+    if (engine.m_computerMoveType != mtype_PERMANENT) return {};
+    auto const isOwn = [&](int i) { return engine.m_history[i].side == engine.m_computerSide; };
+    int last = engine.m_moveNumber - 1;
+    while (last >= 0 && !isOwn(last)) --last;
+    std::wstring out;
+    while (--last >= 0 && isOwn(last))
+        out.insert(0, engine.m_pGame->moveAsShown(engine.m_history[last]) + L',');
+    return out;
+}
+
 std::wstring explainWithoutSearch(XEngine const& engine) {
     if (GAMEMOVE const& move = engine.m_bestLine[ROOT_LEVEL]; move.first >= 0)
         return mylb::getMessage(msg_COMPUTER_MOVE) + L": " + bestMove(move) +
@@ -74,7 +86,7 @@ std::wstring XEngine::explainSearch() const {
         GAMEMOVE const& move = m_bestLine[level];
         if (move.first < 0 || move.first >= m_pBoard->m_cellCount || move.first == move.second) break;
         if (count == 0)
-            out += mylb::getMessage(msg_COMPUTER_MOVE) + L": ";
+            out += mylb::getMessage(msg_COMPUTER_MOVE) + L": " + earlierSteps(*this);
         else if (count == 1)
             out += L"(br)" + mylb::getMessage(msg_FORECAST) + L": ";
         else
