@@ -39,7 +39,21 @@ TEST_CASE("draughts open from their books, whatever a person begins with") {
             p.play(first);
             p.engine.computer(mtype_PERMANENT);
             REQUIRE(game.m_pOpening);
-            CHECK(p.engine.why().find(game.m_pOpening->name) != std::wstring::npos);
         }
+    }
+}
+
+TEST_CASE("an opening is named as far as it is on the board") {
+    Program p;
+    BaseGame& game = p.begin(settings::Chess);
+    REQUIRE(game.isOpenings());
+    game.m_openingIndex = game.getOpeningIndex(L"Sicilian Defence, Najdorf, English Attack");
+    for (auto const& [move, name] : {std::pair{L"e2-e4", L"Openings used: Sicilian Defence(p)"},
+                                     {L"g1-f3", L"Openings used: Sicilian Defence(p)"},
+                                     {L"d2-d4", L"Openings used: Sicilian Defence(p)"}}) {
+        p.type(move);
+        p.engine.computer(mtype_PERMANENT);
+        CAPTURE(p.engine.why());
+        CHECK(p.engine.why().find(name) != std::wstring::npos);
     }
 }

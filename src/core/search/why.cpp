@@ -7,6 +7,7 @@
 #include "core/play/engine.h"
 #include "core/play/xbase.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -49,6 +50,18 @@ std::wstring earlierSteps(XEngine const& engine) {
     return out;
 }
 
+// What the lines of the book that begin like the game have in common: "Sicilian Defence, Najdorf".
+std::wstring openingOnBoard(BaseGame& game) {
+    std::wstring name = game.m_pOpening->name + L',';
+    for (Opening& line : game.m_vecOpenings) {
+        if (!line.isMatch()) continue;
+        std::wstring const other = line.name + L',';
+        size_t const same = std::ranges::mismatch(name, other).in1 - name.begin();
+        name.resize(name.substr(0, same).rfind(L',') + 1);
+    }
+    return name.substr(0, name.rfind(L','));
+}
+
 std::wstring explainWithoutSearch(XEngine const& engine) {
     if (GAMEMOVE const& move = engine.m_bestLine[ROOT_LEVEL]; move.first >= 0)
         return mylb::getMessage(msg_COMPUTER_MOVE) + L": " + bestMove(move) +
@@ -66,13 +79,14 @@ std::wstring explainWithoutSearch(XEngine const& engine) {
 
 std::wstring XEngine::why() {
     XBase::me()->setMode(mode_WHY);
-    BaseGame const& game = *m_pGame;
+    BaseGame& game = *m_pGame;
     std::wstring reason;
 
     if (m_pCurrentEngine) reason = engineReport(*m_pCurrentEngine, m_searchDuration, m_bestLine[ROOT_LEVEL]);
     if (game.m_pGameEngine) game.m_pGameEngine->why(reason);
     if (!m_pCurrentEngine && m_bookAllowed && game.m_pOpening)
-        reason += L"Openings used: " + game.m_pOpening->name;
+        if (std::wstring const name = openingOnBoard(game); !name.empty())
+            reason += L"Openings used: " + name;
 
     if (reason.empty()) reason = m_nodeCount > 0 ? explainSearch() : explainWithoutSearch(*this);
     return L"(h1)Nuvik(/h1)(p)" + reason + L"(p){APPL}";
