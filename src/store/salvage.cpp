@@ -60,17 +60,21 @@ public:
         return m_result == SQLITE_ROW;
     }
     bool next() {
-        int64_t const id = sqlite3_column_int64(m_rows, 0);
-        m_result = sqlite3_step(m_rows);
-        return m_result == SQLITE_ROW || (m_result != SQLITE_DONE && seek(id));
+        int64_t const before = sqlite3_column_int64(m_rows, 0);
+        return step(before) ? m_result == SQLITE_ROW : seek(before);
     }
 
 private:
     bool isReadable(int64_t id) {
         sqlite3_reset(m_rows);
         sqlite3_bind_int64(m_rows, 1, id);
+        return step(id);
+    }
+
+    // A torn page may also bring a row that stands before the id, which would never come to an end.
+    bool step(int64_t id) {
         m_result = sqlite3_step(m_rows);
-        return m_result == SQLITE_ROW || m_result == SQLITE_DONE;
+        return m_result == SQLITE_DONE || (m_result == SQLITE_ROW && sqlite3_column_int64(m_rows, 0) > id);
     }
 
     // Finds the end of the torn place behind the id: in growing steps, then by halves.
