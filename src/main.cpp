@@ -1,5 +1,6 @@
 // Everything that the whole program shares is built here, one after the other, and ends in the reverse order.
 #include "app/engines/enginestart.h"
+#include "app/sound/ownthread.h"
 #include "app/start/endrequests.h"
 #include "app/start/look.h"
 #include "app/start/openweb.h"
@@ -19,7 +20,9 @@
 #include <QIcon>
 #include <QTimer>
 
-int main(int argc, char** argv) {
+#include <cstdlib>
+
+static int run(int argc, char** argv) {
     nuvik::holdEndSignals();
     nuvik::chooseScreen();
     QApplication qt(argc, argv);
@@ -78,5 +81,11 @@ int main(int argc, char** argv) {
     int const result = QApplication::exec();
     window.endAtOnce(); // if something else has ended the loop
     env.m_pWindow = nullptr;
+    return result;
+}
+
+int main(int argc, char** argv) {
+    int const result = run(argc, argv);
+    if (OwnThread::isAnyLeft()) std::_Exit(result); // without the ends of static objects
     return result;
 }

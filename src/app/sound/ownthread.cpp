@@ -4,7 +4,10 @@ OwnThread::~OwnThread() {
     constexpr unsigned long PATIENCE = 300; // milliseconds
     if (!m_pThread) return;
     m_pThread->quit();
-    if (m_pThread->wait(PATIENCE)) delete m_pThread; // else it ends with the program
+    if (m_pThread->wait(PATIENCE))
+        delete m_pThread;
+    else
+        s_isAnyLeft = true;
 }
 
 void OwnThread::start(QObject* worker) {
