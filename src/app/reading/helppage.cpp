@@ -10,6 +10,7 @@
 #include "core/diagram/diagram.h"
 #include "core/play/xbase.h"
 #include "paint/board/diagrampicture.h"
+#include "paint/pages/rulepage.h"
 #include "paint/surface/image.h"
 #include "paint/surface/qtgraphics.h"
 
@@ -152,7 +153,10 @@ QString HelpPage::gamePage(QString const& written) {
     QString html = read("frame/game.htm");
     fill(html, "written", [&] { return written; });
     fill(html, "picture", [&] { return picture(text(mylb::getIcon(game.m_nameCode)), PICTURE_OF_GAME); });
-    fill(html, "goal", [&] { return ruleText(game.m_goalKey); });
+    fill(html, "goal", [&] {
+        QString const colours = text(nuvik::coloursText(game));
+        return (colours.isEmpty() ? colours : "<p>" + colours + "</p>") + ruleText(game.m_goalKey);
+    });
     fill(html, "rules", [&] { return ruleText(game.m_rulesKey); });
     // The frame has a heading of its own for it.
     fill(html, "history",

@@ -168,8 +168,11 @@ void TagReader::readTags(BaseGame const& game) {
     m_game.m_subType = subCodeOf(game);
     for (auto const& [name, field] : TEXT_TAGS) m_game.*field = value(name);
 
-    std::wstring const first = mylb::lowerCase(game.getStoneName(STONE_X)),
-                       second = mylb::lowerCase(game.getStoneName(STONE_O));
+    auto const nameInFiles = [&](STONE side) -> std::wstring {
+        if (game.hasOtherColours()) return game.isWhite(side) ? L"white" : L"black";
+        return mylb::lowerCase(game.getStoneName(side));
+    };
+    std::wstring const first = nameInFiles(STONE_X), second = nameInFiles(STONE_O);
     m_game.m_nameX = value(first.c_str());
     m_game.m_nameO = value(second.c_str());
     auto const rating = [&](std::wstring const& side) {

@@ -128,8 +128,17 @@ STONE BaseGame::nextStoneInSetupMode(STONE stone) const {
 
 std::wstring BaseGame::getStoneName(STONE stone) const {
     if (!isSide(stone)) return {};
-    STONE const white = m_sideNaming == pieces_CHESS ? STONE_X : m_whiteStone;
-    return stone == white ? L"White" : L"Black";
+    if (!hasOtherColours()) return isWhite(stone) ? L"White" : L"Black";
+    return isWhite(stone) ? L"Blue" : m_sideNaming == pieces_TOWERS ? L"Orange" : L"Red";
+}
+
+bool BaseGame::isWhite(STONE stone) const {
+    return stone == (m_sideNaming == pieces_CHESS ? STONE_X : m_whiteStone);
+}
+
+bool BaseGame::hasOtherColours() const {
+    bool const isPlain = m_sideNaming == pieces_STONES || m_sideNaming == pieces_DRAUGHTS;
+    return m_sideNaming == pieces_TOWERS || (isPlain && !m_isPuzzle && g_curStyle->isDark());
 }
 
 void BaseGame::namePages(std::wstring const& stem) {
