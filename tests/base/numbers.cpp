@@ -10,7 +10,9 @@
 
 #include <algorithm>
 #include <array>
+#include <cerrno>
 #include <climits>
+#include <cstring>
 
 using namespace mylb;
 
@@ -110,7 +112,8 @@ TEST_CASE("a file is written completely or not at all") {
     CHECK(saveText(deep, L"a folder isn't overwritten") != L"");
     {
         FullDisk const disk(100);
-        CHECK(saveText(path, std::wstring(101, L'x')).ends_with(L"(File too large)"));
+        std::wstring const reason = QString::fromLocal8Bit(std::strerror(EFBIG)).toStdWString();
+        CHECK(saveText(path, std::wstring(101, L'x')).ends_with(L"(" + reason + L")"));
     }
     CHECK(isFileExist(path));
     CHECK_FALSE(isFolder(path));
