@@ -237,7 +237,8 @@ Record MyFICSClient::meaning(Line const& line) {
     auto* const words = std::get_if<Words>(&record);
     if (words) words->isContinued = continues;
     bool const isAnswered =
-        words ? words->name.isEmpty() : !isOfList(record) && !isOneOf<PlainText, ToEverybody>(record);
+        words ? words->name.isEmpty()
+              : !isOfList(record) && !isOneOf<PlainText, ToEverybody, BoardLine, NoBoard>(record);
     if (isAnswered) m_answerDue.setRemainingTime(0);
     return record;
 }

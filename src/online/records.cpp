@@ -257,6 +257,8 @@ Record readLine(QString const& line) {
         {form(R"( *NUMBER\. +(\S+) +\([\d:.]+\)(?: +(\S+) +\([\d:.]+\))? *$)"), readMoveRow},
         {form(R"( +\{Still in progress\} \*)"), [](Match const&) -> Record { return MoveListEnd{}; }},
         {form("Your seek has been posted"), [](Match const&) -> Record { return SeekPosted{}; }},
+        {form("You are neither playing, observing nor examining a game"),
+         [](Match const&) -> Record { return NoBoard{}; }},
         {form("You are now observing game NUMBER"), readNumbered<ObservingBegan>},
         {form("Removing game NUMBER from observation list"), readNumbered<ObservingEnded>},
         {form("puzzlebot has made you an examiner of game NUMBER"), readNumbered<PuzzleBegan>},

@@ -115,6 +115,7 @@ struct BoardLine {
     int halfMoves() const { return (moveNumber - 1) * 2 + (toMove == STONE_O); }
 };
 struct BadBoardLine {};
+struct NoBoard {}; // the answer where there is no game to refresh
 struct MoveRefused {
     QString reason;
 };
@@ -155,8 +156,8 @@ struct PlainText {};
 using Record =
     std::variant<PlainText, LoginRefused, GuestNameTaken, SessionBegan, Seek, ListedGame, PlayerRow, ListEnd,
                  SeekPosted, Challenge, OwnChallenge, Pairing, GameBegan, ObservingBegan, ObservingEnded,
-                 PuzzleBegan, BoardLine, BadBoardLine, MoveRefused, ClockTold, MoveRow, MoveListEnd, Offer,
-                 OfferClosed, Words, ToEverybody, GameEnded>;
+                 PuzzleBegan, BoardLine, BadBoardLine, NoBoard, MoveRefused, ClockTold, MoveRow, MoveListEnd,
+                 Offer, OfferClosed, Words, ToEverybody, GameEnded>;
 
 Record readLoginLine(QString const& line);
 Record readLine(QString const& line); // after the login

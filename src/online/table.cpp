@@ -59,9 +59,18 @@ int Table::secondsLeft(STONE side) const {
     return board.secondsLeft[side] - (runs ? int(m_sinceBoard.elapsed() / 1000) : 0);
 }
 
+// For the server each request is a sign of life. So nothing is asked for while the person may stay away
+// without losing time.
+bool Table::isTimeAtStake() const {
+    if (!m_isShown || !is(Role::player) || isPaused()) return false;
+    BoardLine const& board = *m_game->board;
+    return (board.minutes || board.increment) &&
+           (board.isTimed || m_game->hasMoved || board.toMove != m_game->side);
+}
+
 // Nobody tells that the line is dead, and older servers don't call a fallen flag by themselves.
 void Table::onSecond() {
-    if (is(Role::player) && !isPaused() && ++m_secondsSilent == m_longSilence) m_client.send("refresh");
+    if (isTimeAtStake() && ++m_secondsSilent == m_longSilence) m_client.send("refresh");
     bool const isOver = is(Role::player) && secondsLeft(otherSide(m_game->side)) < 0;
     if (isOver && !isLineDead() && --m_secondsToClaim <= 0) {
         m_secondsToClaim = SECONDS_BETWEEN_CLAIMS;
@@ -74,6 +83,7 @@ void Table::onSecond() {
 
 void Table::move(QString const& text) {
     m_client.send(text);
+    m_game->hasMoved = is(Role::player);
     if (!std::exchange(m_game->offers, {}).empty()) emit changed(); // a move declines
 }
 
@@ -190,11 +200,20 @@ void Table::on(BoardLine const& line) {
         return;
     }
     m_client.hideLine();
+    // The clocks may have been asked for just before the person's move.
+    bool const isBeforeMove =
+        std::exchange(m_game->hasMoved, false) && line.halfMoves() == m_game->board->halfMoves();
     bool const isFirst = !std::exchange(m_game->board, line);
     m_sinceBoard.start();
+    if (isBeforeMove) return emit changed();
     if (m_isShown || m_game->role != Role::observer) return show();
     if (m_lobby.findGame(line)) return showObserved();
     if (isFirst) m_lobby.refresh(List::games); // only the list tells what kind of game it is
+}
+
+// The game has ended before the question for its clocks came.
+void Table::on(NoBoard const&) {
+    if (!m_client.isTypedAnswerDue()) m_client.hideLine();
 }
 
 void Table::on(ListEnd const& end) {

@@ -23,6 +23,7 @@ struct ServerGame {
     std::array<Person, 2> players;
     STONE side = STONE_FREE;        // the person's
     std::optional<BoardLine> board; // the last one
+    bool hasMoved = false;          // a player, since then
     bool isResumed = false;
     QStringList earlierMoves;  // of a resumed game, in short notation
     std::vector<Offer> offers; // the opponent's, until they are answered
@@ -79,6 +80,7 @@ private:
     void on(PuzzleBegan const&);
     void on(ListEnd const&);
     void on(BoardLine const&);
+    void on(NoBoard const&);
     void on(MoveRefused const&);
     void on(ClockTold const&);
     void on(MoveRow const&);
@@ -100,6 +102,7 @@ private:
     void seat(std::array<QString, 2> const& names);
     void add(QString const& words);
     std::optional<Offer> takeOffer();
+    bool isTimeAtStake() const;
     void onSecond();
 
     MyFICSClient& m_client;

@@ -288,11 +288,23 @@ TEST_CASE_FIXTURE(Visit, "a dead line is noticed, and the clocks are true when i
     table.m_longSilence = 1;
     table.m_timeToAnswer = 0;
     server.beginGame("GuestABCD", "GuestWXYZ");
-    server.board(TestServer::START, 1);
+    server.board(TestServer::START, 9);
     CHECK(!table.isLineDead());
     server.expect({"refresh"});
     CHECK(table.isLineDead());
-    server.board(TestServer::START, 1, "290 300");
+    server.board(TestServer::START, 9, "290 300");
     CHECK(!table.isLineDead());
     server.expect({"refresh"});
+
+    int boards = 0;
+    QObject::connect(&table, &Table::boardCame, [&] { ++boards; });
+    table.move("e2e4"); // while the question is on its way
+    table.offerDraw();
+    server.board(TestServer::START, 9, "280 300");
+    CHECK((boards == 0 && table.game()->board->secondsLeft[STONE_X] == 280));
+    server.tell("You can't do that now.");
+    CHECK(table.words() == QStringList("You can't do that now."));
+    server.endGame("GuestWXYZ resigns", "1-0");
+    server.tell("You are neither playing, observing nor examining a game.");
+    CHECK(console.filter("neither").isEmpty());
 }
