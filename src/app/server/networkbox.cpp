@@ -17,7 +17,6 @@ using namespace online;
 namespace {
 
 constexpr int WIDTH_IN_LETTERS = 41; // a name with its rating and clock fits above
-constexpr int LONGEST_WORDS = 160;   // the console has the rest
 
 } // namespace
 
@@ -97,8 +96,7 @@ void NetworkBox::refresh() {
             part->hide();
     if (!game) return;
     QStringList words;
-    for (QString const& said : m_pTable->words())
-        words += said.size() > LONGEST_WORDS ? said.left(LONGEST_WORDS) + "…" : said;
+    for (QString const& said : m_pTable->words()) words += shortened(said);
     m_pState->setText(state());
     m_pWords->setText(words.join('\n'));
     m_pWords->setVisible(!words.isEmpty());

@@ -57,6 +57,11 @@ QString challengeText(Challenge const& challenge) {
     return text + '.';
 }
 
+QString shortened(QString const& words) {
+    constexpr int LONGEST = 160;
+    return words.size() > LONGEST ? words.left(LONGEST) + "…" : words;
+}
+
 QuestionBar::QuestionBar(std::function<void()> const& accept, std::function<void()> const& decline)
     : m_pText(plainLabel())
     , m_pAnswers(new QWidget) {

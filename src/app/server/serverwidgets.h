@@ -18,6 +18,7 @@ QString timeText(Terms const&); // "5 min + 2 s"
 QString ratedText(Terms const&);
 QString colourText(STONE);
 QString challengeText(Challenge const&);
+QString shortened(QString const& words); // the console has the rest
 
 // A question with Accept and Decline that stops nothing.
 class QuestionBar : public QFrame {

@@ -25,7 +25,7 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr QSize FIRST_SIZE(760, 580);
-constexpr int NOTE_SECONDS = 10;
+constexpr int NOTE_SECONDS = 10, LINES_NOTED = 3;
 constexpr auto TIME_TO_WATCH = 1min; // without moving the pointer
 constexpr int LONGEST_TIME = 999;    // minutes of a game, seconds of an increment
 constexpr int USUAL_MINUTES = 5, USUAL_INCREMENT = 2;
@@ -39,10 +39,6 @@ struct Tab {
 constexpr Tab TABS[] = {{List::seeks, "Seeks", "Double-click a seek to play it.", 4s},
                         {List::games, "Games", "Double-click a game to observe it.", 20s},
                         {List::players, "Players", "Double-click a player to challenge them.", 30s}};
-
-void note(QString const& text) {
-    if (MyEnv::pMe) MyEnv::pMe->note(text.toStdWString(), NOTE_SECONDS);
-}
 
 } // namespace
 
@@ -138,9 +134,8 @@ void MyFICSDialog::listen() {
     });
     connect(&m_lobby, &Lobby::changed, this, &MyFICSDialog::refresh);
     connect(&m_lobby, &Lobby::notice, this, &MyFICSDialog::tell);
-    connect(&m_lobby, &Lobby::challenged, this, [this](Challenge const& challenge) {
-        if (isHidden()) note(challengeText(challenge));
-    });
+    connect(&m_lobby, &Lobby::challenged, this,
+            [this](Challenge const& challenge) { note(challengeText(challenge)); });
     connect(&m_table, &Table::notice, this, &MyFICSDialog::tell);
     connect(&m_table, &Table::began, this, &MyFICSDialog::makeWayForBoard);
     connect(&m_table, &Table::ended, this, &MyFICSDialog::refresh);
@@ -227,7 +222,20 @@ void MyFICSDialog::renewList() {
 
 void MyFICSDialog::tell(QString const& text) {
     m_pNotice->setText(text);
-    if (isHidden()) note(text);
+    note(text);
+}
+
+// Where this window can't be seen. What comes soon after is added, so that nothing is gone unread.
+void MyFICSDialog::note(QString const& text) {
+    if (!isHidden() || !MyEnv::pMe) return;
+    if (m_noteStands.hasExpired()) m_noted.clear();
+    if (!m_noted.isEmpty() && text.startsWith(m_noted.last())) m_noted.removeLast(); // now it is whole
+    m_noted += text;
+    if (m_noted.size() > LINES_NOTED) m_noted.removeFirst();
+    QStringList shown;
+    for (QString const& line : m_noted) shown += shortened(line);
+    MyEnv::pMe->note(shown.join('\n').toStdWString(), NOTE_SECONDS);
+    m_noteStands.setRemainingTime(std::chrono::seconds(NOTE_SECONDS));
 }
 
 void MyFICSDialog::applyTheme() {

@@ -48,6 +48,7 @@ private:
     void refreshList();
     void renewList();
     void tell(QString const&);
+    void note(QString const&);
     online::Terms terms() const;
     void choose(online::List);
     void makeWayForBoard();
@@ -60,6 +61,8 @@ private:
     QTimer m_renewal;
     QPoint m_pointer;
     QDeadlineTimer m_watching;
+    QStringList m_noted;
+    QDeadlineTimer m_noteStands;
 
     LoginToServer* m_pLogin;
     QTabWidget* m_pTabs;

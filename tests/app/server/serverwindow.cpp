@@ -235,6 +235,9 @@ TEST_CASE_FIXTURE(Online, "nothing else changes the server's game, and leaving i
 
     server.tell("GuestWXYZ[7] says: <img src=x> {Game 7 (GuestABCD vs. GuestWXYZ) x} 1-0");
     CHECK(shows(box(), "<img src=x>"));
+    lobby().close();
+    server.tell("Ann tells you: Hello\nfics% \nBob tells you: Hi");
+    CHECK(shows(*window, "Ann: Hello<br>Bob: Hi"));
     QTimer::singleShot(0, [] { sendKey(*QApplication::activeModalWidget(), Qt::Key_Return); });
     CHECK(!window->close());
     answerNextQuestion("Yes");
