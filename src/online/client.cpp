@@ -1,6 +1,7 @@
 #include "online/client.h"
 
 #include "base/logger.h"
+#include "base/random.h"
 
 #include <QNetworkProxy>
 #include <QRegularExpression>
@@ -18,6 +19,13 @@ constexpr std::chrono::seconds ANSWER_TIME(5); // after a request
 constexpr char const* SESSION_SETTINGS[] = {"set style 12", "set bell 0", "set seek 0", "set autoflag 1",
                                             "iset nowrap 1"};
 constexpr char const* NEXT_PAGE = "Type [next] to see next page.";
+
+// Like those that other servers give.
+QString guestName() {
+    QString name = "Guest";
+    for (int i = 0; i < 4; ++i) name += QChar('A' + mylb::getMyRandValue(26));
+    return name;
+}
 
 QString oneLine(QString text) {
     static QRegularExpression const controls(R"([\x00-\x1f\x7f\x{2028}\x{2029}])");
@@ -89,10 +97,10 @@ void MyFICSClient::onLoginLine(Line const& line) {
     Record const record = readLoginLine(text);
     if (auto const* const refused = std::get_if<LoginRefused>(&record))
         return fail(refused->isPassword ? tr("The password is wrong.") : m_lastLoginLine);
-    if (auto const* const taken = std::get_if<GuestNameTaken>(&record))
-        return fail(tr("There is already a guest called \"%1\". Log in with a name of your own: "
-                       "it needs no password.")
-                        .arg(taken->name));
+    if (std::holds_alternative<GuestNameTaken>(record)) {
+        close();
+        return QTimer::singleShot(0, this, [this] { logIn(m_host, guestName(), {}); });
+    }
     if (auto const* const session = std::get_if<SessionBegan>(&record)) {
         m_session = *session;
         beginSession();

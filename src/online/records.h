@@ -28,9 +28,7 @@ struct Terms {
 struct LoginRefused {
     bool isPassword = false;
 };
-struct GuestNameTaken {
-    QString name;
-};
+struct GuestNameTaken {}; // some servers call every guest "guest"
 struct SessionBegan {
     QString name;
     bool isGuest = false;

@@ -71,8 +71,12 @@ TEST_CASE_FIXTURE(Visit, "a login that fails is told and can be tried again") {
     client.logInAsGuest(server.host());
     server.askName("guest");
     server.askReturn("guest");
-    server.say("\n*** Sorry guest is already logged in ***\n");
-    CHECK(isTold("a name of your own"));
+    server.say("\n*** Sorry guest is already logged in ***\n"); // then another name is tried, once
+    server.pickUp();
+    server.say("login: ");
+    CHECK(server.nextLine().starts_with("Guest"));
+    server.say("\n*** Sorry GuestWXYZ is already logged in ***\n");
+    CHECK(isTold("already logged in"));
 
     client.logIn(server.host(), "Ann", "");
     server.pickUp();
