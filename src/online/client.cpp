@@ -14,6 +14,7 @@ namespace {
 
 constexpr qint64 BYTES_AT_A_TIME = 8 * 1024; // the window gets its turn in between
 constexpr int LOG_LINES_FROM_LEVEL = 2;
+constexpr std::chrono::seconds TIME_TO_CONNECT(5);
 constexpr std::chrono::seconds ANSWER_TIME(5); // after a request
 // Most of them stay in the person's account, so there are no more than are needed.
 constexpr char const* SESSION_SETTINGS[] = {"set style 12", "set bell 0", "set seek 0", "set autoflag 1",
@@ -53,8 +54,10 @@ MyFICSClient::MyFICSClient(QObject* parent)
     m_timeout.setSingleShot(true);
     m_socket.setProxy(QNetworkProxy::NoProxy); // asking the system for one may block
     connect(&m_timeout, &QTimer::timeout, this, [this] { fail(tr("Cannot connect to server")); });
-    connect(&m_socket, &QTcpSocket::connected, this,
-            [this] { m_socket.setSocketOption(QAbstractSocket::LowDelayOption, 1); });
+    connect(&m_socket, &QTcpSocket::connected, this, [this] {
+        m_socket.setSocketOption(QAbstractSocket::LowDelayOption, 1);
+        m_timeout.start(m_patience);
+    });
     connect(&m_socket, &QTcpSocket::readyRead, this, &MyFICSClient::read);
     connect(&m_socket, &QTcpSocket::errorOccurred, this, &MyFICSClient::onBroken);
 }
@@ -84,7 +87,7 @@ void MyFICSClient::logIn(MyFICSHost const& host, QString const& name, QString co
     m_session = {name, false};
     m_reader = {};
     m_state = State::loggingIn;
-    m_timeout.start(m_patience);
+    m_timeout.start(TIME_TO_CONNECT);
     m_socket.connectToHost(host.address, host.port);
 }
 
