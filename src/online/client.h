@@ -31,7 +31,7 @@ public:
     void sendTyped(QString const& command);  // the console shows it, unless it is secret
     void askForList(QString const& command); // the console doesn't show its rows
     bool isTypedAnswerDue() const { return !m_typedAnswerDue.hasExpired(); }
-    void hideLine() { m_isHidden = true; } // the one being heard: it is shown better than in the console
+    void hideLine() { m_isHidden = true; } // the one being heard: it is no news for the console
 
     bool isConnected() const { return m_state == State::in; }
     MyFICSHost const& host() const { return m_host; }

@@ -195,11 +195,13 @@ void Table::on(PuzzleBegan const& game) {
 }
 
 void Table::on(BoardLine const& line) {
-    if (!m_game || m_game->end || line.number != m_game->number) {
+    bool const isDrawn = m_game && !m_game->end && line.number == m_game->number;
+    // Others are news only if the person plays or asks for them in the console: a game just left still sends.
+    if (isDrawn || (line.number != m_otherKindGame && !m_client.isTypedAnswerDue())) m_client.hideLine();
+    if (!isDrawn) {
         mylb::Logger::me().println(L"Chess server, a board of another game: ", line.number);
         return;
     }
-    m_client.hideLine();
     // The clocks may have been asked for just before the person's move.
     bool const isBeforeMove =
         std::exchange(m_game->hasMoved, false) && line.halfMoves() == m_game->board->halfMoves();

@@ -273,6 +273,8 @@ TEST_CASE_FIXTURE(Visit, "one game is on the table, and one's own comes first") 
                 observedBoard("9 GuestABCD Eve"));
     CHECK(isTold("suicide"));
     CHECK((!table.game() && table.isPlaying()));
+    QStringList const boards = console.filter("<12>"); // only of the game that isn't drawn
+    CHECK((boards.size() == 1 && boards[0].contains("9 GuestABCD Eve")));
     server.hangUp();
     CHECK(isTold("lost"));
     CHECK(!table.isPlaying());
