@@ -37,8 +37,7 @@ void GoBase::onBegin(bool) {
     m_komi = recorded == KOMIS.end() ? m_chosenKomi : int(recorded - KOMIS.begin());
     m_gameSetup = komiSetup(getKomi());
 
-    m_first = GoPosition::start(m_rows, getSubCode(), int(getKomi()));
-    startFrom(m_first);
+    startFrom(GoPosition::start(m_rows, getSubCode(), int(getKomi())));
     if (getSubCode() != 0) XEngine::pMe->m_sideToMove = STONE_O;
 }
 

@@ -15,7 +15,6 @@ public:
     MoveCode onMove(MOVE_TYPE, CELL* to, CELL* from) override;
     int getListMoves(GAMEMOVE*, STONE) override { return 0; }
     wchar_t const* refusalText(CELL const&, CELL const& to) const override;
-    void afterSetupModeOff() override { m_first = position(); }
     void moveToSetPos(std::string& out, XMoveH const&) const override; // "D4", "pass"
 
     int getSubCode() const override { return m_handicaps[getSizeIndex()]; }
@@ -26,8 +25,6 @@ public:
 
     float getKomi() const { return KOMIS[m_komi]; } // of the game on the board
     int getSizeIndex() const;
-    // With the handicap stones, or as it was set up.
-    GoPosition const& firstPosition() const { return m_first; }
 
 protected:
     static constexpr std::array KOMIS{0.f, 1.5f, 5.5f, 6.5f};
@@ -43,7 +40,6 @@ protected:
 private:
     std::array<int, 6> m_handicaps{}; // by getSizeIndex
     int m_komi = 0;
-    GoPosition m_first;
 };
 
 // Adds the menu.

@@ -114,7 +114,7 @@ TEST_CASE("Go: a saved game keeps size, handicap, komi and passes, and the perso
     REQUIRE(nuvik::loadFile(path) == L"");
     CHECK(go.toFEN() == fen);
     CHECK(go.getKomi() == 5.5);
-    CHECK(go.firstPosition().stones[STONE_X].count() == 5);
+    CHECK(go.getSubCode() == 5);
     std::string moves;
     for (int i = 0; i < p.engine.m_historyLength; ++i) go.moveToSetPos(moves += ' ', p.engine.m_history[i]);
     CHECK(moves == " J9 pass D4 E4 pass");
