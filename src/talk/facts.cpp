@@ -147,8 +147,10 @@ wstring lastMove(BaseGame const& game) {
 wstring legalMoves(BaseGame const& game) {
     if (wstring const reason = whyNoPosition(); !reason.empty()) return reason;
     if (awaitsDice(game)) return turn(game);
+    bool const isSudoku = game.m_boardKind == field_SUDOKU;
     std::vector<wstring> names;
     for (XMove const& move : movetext::legalMoves(board())) {
+        if (isSudoku && !board().m_cells[move.to].isFree()) continue; // its digit could be changed
         wstring name;
         board().toString(name, game.m_notation, GAMEMOVE{move.to, move.from, 0, move.type}, L'-');
         if (std::ranges::count(names, name) == 0) names.push_back(name);
@@ -157,8 +159,7 @@ wstring legalMoves(BaseGame const& game) {
     if (names.empty())
         return game.m_isPuzzle ? L"I have no list of moves yet. Click the board to begin."
                                : L"I have no list of moves here.";
-    if (game.m_boardKind == field_SUDOKU)
-        return L"\"e5=7\" puts a 7 in the middle. Open are: " + listOf(names, MOVES_LISTED) + L".";
+    if (isSudoku) return L"\"e5=7\" puts a 7 in the middle. Open are: " + listOf(names, MOVES_LISTED) + L".";
     wstring const who = game.m_isPuzzle ? L"You" : sideName(engine().m_sideToMove);
     return who + L" can play: " + listOf(names, MOVES_LISTED) + L".";
 }
