@@ -24,10 +24,9 @@ struct Conversation {
 
     // What the elements <bot> and <passage> tell the one who said the sentence. Empty: nothing.
     std::function<std::wstring(std::wstring const& name, std::wstring const& sentence)> m_fact;
-    std::function<std::wstring(std::wstring const& words, std::wstring const& sentence)> m_passage =
-        [](auto&, auto&) { return std::wstring(); };
+    std::function<std::wstring(std::wstring const& words, std::wstring const& sentence)> m_passage;
     std::function<std::wstring(std::wstring const& line)> m_command;
-    std::function<WordCounts(std::wstring const& sentence)> m_counts = [](auto&) { return WordCounts(); };
+    std::function<WordCounts(std::wstring const& sentence)> m_counts;
 
     Variables m_variables;
     std::deque<std::wstring> m_inputs, m_answers; // the latest first; each input is a sentence

@@ -52,7 +52,7 @@ NearestText::Found NearestText::find(WordCounts const& sentence,
     }
     Found best;
     for (int text = 0; text < m_size && total > 0; ++text) {
-        double const share = told[text] / total * (weight ? weight(text) : 1);
+        double const share = told[text] / total * weight(text);
         if (share == best.share) best.isOnly = false;
         if (share > best.share) best = {text, share};
     }

@@ -17,7 +17,7 @@ public:
         bool isOnly = true; // no other is as near
     };
     // Of equal texts the first. `weight` tells what a text counts; 0 leaves it out.
-    Found find(WordCounts const& sentence, std::function<double(int text)> const& weight = {}) const;
+    Found find(WordCounts const& sentence, std::function<double(int text)> const& weight) const;
 
 private:
     std::vector<int> const* textsWith(std::wstring const& word) const;
