@@ -78,9 +78,9 @@ bool isOrder(std::wstring const& sentence) {
         R"((am|are|can|could|did|do (i|we|you)|does|has|have (i|you)|is|may|must|should|was|were|will|would|)"
         R"(how|what|when|where|which|who|whose|why)\b)",
         ANY_CASE),
-        denial(R"(\b(not|never|don\W?t)\b)", ANY_CASE);
+        denialOrDoubt(R"(\b(not|never|don\W?t|if|might)\b)", ANY_CASE);
     QString const text = QString::fromStdWString(sentence);
-    return !text.contains(question) && !text.contains(denial);
+    return !text.contains(question) && !text.contains(denialOrDoubt);
 }
 
 bool tells(WordCounts const& counts) {

@@ -19,7 +19,7 @@ using Keys = std::vector<std::wstring>;
 using WordCounts = std::map<std::wstring, double>;
 
 std::vector<std::wstring> sentencesOf(std::wstring_view text); // a question keeps its mark
-bool isOrder(std::wstring const& sentence); // or a remark: it asks nothing and forbids nothing
+bool isOrder(std::wstring const& sentence); // or a remark: it asks, forbids and supposes nothing
 Keys keysOf(Words const&);
 bool tells(WordCounts const&); // more than what is said all the time
 std::wstring typedOf(std::span<Word const>);

@@ -50,6 +50,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"Is this checkmate?", "still going on"},
         {"Am I in check?", "Nobody"},
         {"Don't restart", "Game, Restart"},
+        {"and if I restart", "Game, Restart"},
         {"Can I take back my move?", "Backspace"},
         {"can you undo a move?", "Backspace"},
         {"Can I play black?", "Swap sides"},
