@@ -90,12 +90,17 @@ wstring level(wstring const& wanted) {
     return L"Done. " + fact(L"level");
 }
 
-// The item of the menu "Players" that the word asks for.
+// The item of the menu "Players" that the word asks for. White and Black are known where
+// the board has other colours, too.
 MSGCode playersItem(wstring const& word) {
     auto const is = [&](wstring const& name) { return mylb::cmpi(word, name) == 0; };
+    auto const isSide = [&](STONE side) {
+        return is(game().getStoneName(side)) ||
+               (game().hasOtherColours() && is(game().isWhite(side) ? L"White" : L"Black"));
+    };
     if (is(L"both")) return msg_YOU_PARTNER;
-    if (is(L"first") || is(game().getStoneName(STONE_X))) return msg_YOU_COMPUTER;
-    if (is(L"second") || is(game().getStoneName(STONE_O))) return msg_COMPUTER_YOU;
+    if (is(L"first") || isSide(STONE_X)) return msg_YOU_COMPUTER;
+    if (is(L"second") || isSide(STONE_O)) return msg_COMPUTER_YOU;
     if (!is(L"swap")) return msg_NONE;
     return base().m_pBoard->m_players[STONE_X].kind == player_MAN ? msg_COMPUTER_YOU : msg_YOU_COMPUTER;
 }

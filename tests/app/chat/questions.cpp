@@ -117,7 +117,10 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"Can men jump backwards?", "diagonally forward"},
         {"How do I get a king?", "last row"},
         {"players second", "I play"},
-        {"Swap sides", "You play"}};
+        {"Swap sides", "You play"},
+        {"bashni", "Russian Towers"},
+        {"players white", "You play Blue"},
+        {"players black", "You play Orange"}};
     say("e2e4");
     say("e7-e5");
     for (auto const& [line, fact] : lines) expect(line, fact);
