@@ -78,7 +78,7 @@ wstring passageOn(BaseGame const& game, MyWord const& words, WordCounts const& s
 
 wstring plainText(wstring const& page) {
     static QRegularExpression const unseen(R"(<h1>.*?</h1>|\(board.*?\(/board\))"),
-        lineEnds(R"((\s*<(p|br|li|hr|/?h\d|tr)>)+\s*)"), tags("</?[a-z]+>");
+        lineEnds(R"((\s*<(p|br|li|ol|hr|/?h\d|tr)>)+\s*)"), tags("</?[a-z]+>");
     QString text = QString::fromStdWString(mylb::myTextToHTML(XBase::me()->decode(page))).simplified();
     text.remove(unseen).replace(lineEnds, QString(QChar(NEW_LINE))).remove(tags).replace("&nbsp;", " ");
     return text.trimmed().toStdWString();

@@ -204,9 +204,9 @@ TEST_CASE_FIXTURE(Chatting,
             CHECK(!say(question).contains(QRegularExpression(R"(\((p|br|b|li|board)\b|[<{\\]|: \x{2028})")));
         }
         for (char const* const question : {"Am I in check?", "How many pieces do I have?", "Is it over?",
-                                           "Who begins?", "How do I capture?"})
-            CHECK(
-                !say(question).contains(QRegularExpression(R"(underst|\((p|br|b|li|board|/?h2)\b|[<{\\])")));
+                                           "Who begins?", "How do I capture?", "When is it a draw?"})
+            CHECK(!say(question).contains(
+                QRegularExpression(R"(underst|\((p|br|b|li|board|/?h2)\b|[<{\\]|\x{2028}\s*\x{2028})")));
         game->takesClick(); // a puzzle may begin with one
         for (int step = 0; step < 3 && !game->m_isEnded; ++step) {
             if (game->m_diceGame) say("roll");
