@@ -1,6 +1,7 @@
 #include "app/pickers/setuppicker.h"
 
 #include "app/start/look.h"
+#include "app/start/qtext.h"
 #include "core/play/xbase.h"
 #include "games/eastern/shogi.h"
 
@@ -39,7 +40,9 @@ SetupPicker::Table xiangqiTable() {
                               {type_XQ_ELEPHANT, "Elephants", "Elephants", "minister"},
                               {type_XQ_ADVISOR, "Advisors", "Advisor", "advisor"},
                               {type_XQ_PAWN, " Pawn", "Pawn", "pawn"}};
-    SetupPicker::Table table{QWidget::tr("Select"), {QWidget::tr("White"), QWidget::tr("Black")}, {}};
+    BaseGame const& game = *XBase::me()->getGame(game_XIANGQI);
+    QStringList const sides{text(game.getStoneName(STONE_X)), text(game.getStoneName(STONE_O))};
+    SetupPicker::Table table{QWidget::tr("Select"), sides, {}};
     for (Kind const& kind : KINDS) {
         table.rows.push_back({QWidget::tr(kind.label), {}});
         for (auto const& [side, colour] : {std::pair{STONE_X, QString("W")}, {STONE_O, "B"}})

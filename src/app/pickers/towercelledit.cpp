@@ -1,9 +1,11 @@
 #include "app/pickers/towercelledit.h"
 
 #include "app/start/look.h"
+#include "app/start/qtext.h"
 #include "app/widgets/stonewidget.h"
 #include "core/board/board.h"
 #include "core/play/env.h"
+#include "core/play/xbase.h"
 
 #include <QBoxLayout>
 #include <QGroupBox>
@@ -31,7 +33,7 @@ TowerCellEdit::TowerCellEdit(QWidget* parent)
 
 QGroupBox* TowerCellEdit::createSide(STONE side) {
     bool const isWhite = side == STONE_X;
-    auto* const box = new QGroupBox(isWhite ? tr("Add White") : tr("Add Black"));
+    auto* const box = new QGroupBox(tr("Add %1").arg(text(XBase::me()->m_pGame->getStoneName(side))));
     auto* const buttons = new QVBoxLayout(box);
     auto const offer = [&](STONE_TYPE type, QString const& name, QString const& text) {
         buttons->addWidget(createButton((isWhite ? "AddWhite" : "AddBlack") + name, text,
