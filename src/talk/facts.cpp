@@ -2,6 +2,7 @@
 
 #include "base/messages.h"
 #include "base/numbers.h"
+#include "core/game/sidenames.h"
 #include "core/game/withcheck.h"
 #include "core/notation/movetext.h"
 #include "core/play/endreason.h"
@@ -85,7 +86,7 @@ wstring result() {
     append(text, L" ",
            hasWinner ? sideName(game.m_result == result_X_WON ? STONE_X : STONE_O) + L" won."
                      : engine().m_endText);
-    wstring reason = plainText(nuvik::whyEnded(engine()));
+    wstring reason = plainText(nuvik::inSeenColours(game, nuvik::whyEnded(engine())));
     if (!reason.empty() && reason.back() != L'.') reason += L'.'; // on the result card it is no sentence
     append(text, L" ", reason);
     return text;

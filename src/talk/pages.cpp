@@ -3,6 +3,7 @@
 #include "base/markup.h"
 #include "base/messages.h"
 #include "base/text.h"
+#include "core/game/sidenames.h"
 #include "core/play/xbase.h"
 #include "talk/answer.h"
 #include "talk/nearest.h"
@@ -20,7 +21,7 @@ namespace {
 constexpr size_t SHORT_TEXT = 330;
 
 wstring withHelp(BaseGame const& game, wstring const& text) {
-    return game.m_displayName + L": " + text + NEW_LINE + helpLink(game);
+    return game.m_displayName + L": " + nuvik::inSeenColours(game, text) + NEW_LINE + helpLink(game);
 }
 
 // As far as it needs no picture.

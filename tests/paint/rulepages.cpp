@@ -83,3 +83,18 @@ TEST_CASE("the result tells why the game is over") {
     p.type(L"c3-e5");
     CHECK(p.base.decode(L"[end_message]") == L"Black has no piece left");
 }
+
+TEST_CASE("texts name the colours that the board shows at present") {
+    loadStylesFromResource();
+    Program p;
+    p.begin(settings::RussianCheckers);
+    REQUIRE(p.base.m_pGame->fromFEN(L"W:Wc3:Bd4"));
+    selectStyle(g_night.id);
+    p.type(L"c3-e5");
+    CHECK(p.base.decode(L"[end_message]") == L"Red has no piece left");
+    selectStyle(0);
+    CHECK(p.base.decode(L"[end_message]") == L"Black has no piece left");
+
+    BaseGame const& towers = p.begin(settings::RussianTowerCheckers);
+    CHECK(nuvik::pageText(towers, towers.m_rulesKey).find(L"White") == std::wstring::npos);
+}

@@ -8,9 +8,9 @@
 #include "base/messages.h"
 #include "base/style.h"
 #include "core/diagram/diagram.h"
+#include "core/game/sidenames.h"
 #include "core/play/xbase.h"
 #include "paint/board/diagrampicture.h"
-#include "paint/pages/rulepage.h"
 #include "paint/surface/image.h"
 #include "paint/surface/qtgraphics.h"
 
@@ -153,10 +153,7 @@ QString HelpPage::gamePage(QString const& written) {
     QString html = read("frame/game.htm");
     fill(html, "written", [&] { return written; });
     fill(html, "picture", [&] { return picture(text(mylb::getIcon(game.m_nameCode)), PICTURE_OF_GAME); });
-    fill(html, "goal", [&] {
-        QString const colours = text(nuvik::coloursText(game));
-        return (colours.isEmpty() ? colours : "<p>" + colours + "</p>") + ruleText(game.m_goalKey);
-    });
+    fill(html, "goal", [&] { return ruleText(game.m_goalKey); });
     fill(html, "rules", [&] { return ruleText(game.m_rulesKey); });
     // The frame has a heading of its own for it.
     fill(html, "history",
@@ -169,6 +166,7 @@ QString HelpPage::gamePage(QString const& written) {
                         .arg(subject.toHtmlEscaped(), choices.join("\u00A0· ").toHtmlEscaped());
         return rows;
     });
+    html = text(nuvik::inSeenColours(game, html.toStdWString()));
     return html.replace("[game]", text(game.m_displayName).toHtmlEscaped());
 }
 

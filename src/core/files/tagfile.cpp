@@ -4,6 +4,7 @@
 #include "base/logger.h"
 #include "base/numbers.h"
 #include "base/text.h"
+#include "core/game/sidenames.h"
 #include "core/play/xbase.h"
 
 #include <algorithm>
@@ -168,11 +169,8 @@ void TagReader::readTags(BaseGame const& game) {
     m_game.m_subType = subCodeOf(game);
     for (auto const& [name, field] : TEXT_TAGS) m_game.*field = value(name);
 
-    auto const nameInFiles = [&](STONE side) -> std::wstring {
-        if (game.hasOtherColours()) return game.isWhite(side) ? L"white" : L"black";
-        return mylb::lowerCase(game.getStoneName(side));
-    };
-    std::wstring const first = nameInFiles(STONE_X), second = nameInFiles(STONE_O);
+    std::wstring const first = mylb::lowerCase(nameInTexts(game, STONE_X)),
+                       second = mylb::lowerCase(nameInTexts(game, STONE_O));
     m_game.m_nameX = value(first.c_str());
     m_game.m_nameO = value(second.c_str());
     auto const rating = [&](std::wstring const& side) {

@@ -1,5 +1,6 @@
 #include "base/logger.h"
 #include "base/messages.h"
+#include "core/game/sidenames.h"
 #include "core/play/endreason.h"
 #include "core/play/engine.h"
 #include "core/play/store.h"
@@ -121,7 +122,7 @@ void XEngine::tellResult(MoveCode code) {
     };
     if (code == move_NULL) {
         base.sound(sound_DRAW);
-        note(L"Draw " + m_endReason, 2);
+        note(L"Draw " + nuvik::inSeenColours(*m_pGame, m_endReason), 2);
     } else if (m_pGame->m_isPuzzle) {
         base.sound(code == move_WIN ? sound_WON : sound_LOST);
         if (code == move_WIN) note(L"Solved", 5);

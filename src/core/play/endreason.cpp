@@ -2,13 +2,14 @@
 
 #include "base/messages.h"
 #include "base/text.h"
+#include "core/game/sidenames.h"
 #include "core/play/engine.h"
 
 #include <algorithm>
 #include <vector>
 
 static std::wstring textAbout(BaseGame const& game, STONE side, wchar_t const* key) {
-    return mylb::fillParts(mylb::getText(key), {game.getStoneName(side)});
+    return mylb::fillParts(mylb::getText(key), {nuvik::nameInTexts(game, side)});
 }
 
 std::wstring nuvik::whyStuck(BaseGame const& game, STONE side) {
@@ -26,7 +27,7 @@ std::wstring nuvik::whyEnded(XEngine const& engine) {
     if (engine.m_resigned) return textAbout(*game, loser, L"end_resigned");
     std::wstring const usual = mylb::getText(game->m_keyName + L"_won");
     if (!usual.empty())
-        return mylb::fillParts(usual, {game->getStoneName(winner), game->getStoneName(loser)});
+        return mylb::fillParts(usual, {nameInTexts(*game, winner), nameInTexts(*game, loser)});
 
     std::vector<XMove> moves(MAX_MOVES);
     auto const isStuck = [&](STONE side) { return game->legalMoves(moves.data(), side) == 0; };

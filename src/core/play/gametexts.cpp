@@ -4,6 +4,7 @@
 #include "base/messages.h"
 #include "base/numbers.h"
 #include "base/text.h"
+#include "core/game/sidenames.h"
 #include "core/play/endreason.h"
 #include "core/play/xbase.h"
 
@@ -93,7 +94,7 @@ std::wstring XBase::decode(std::wstring text) const {
     mylb::MyApplBase const& appl = *mylb::MyApplBase::_current;
     std::pair<wchar_t const*, std::wstring> const values[] = {
         {L"[status]", mylb::asWritten(m_engine.m_endText)},
-        {L"[end_message]", nuvik::whyEnded(m_engine)},
+        {L"[end_message]", m_pGame ? nuvik::inSeenColours(*m_pGame, nuvik::whyEnded(m_engine)) : L""},
         {L"[title]", appl.m_name},
         {L"[author]", appl.m_author},
         {L"[company]", appl.m_company},

@@ -64,8 +64,7 @@ wchar_t const* GoBase::setupFault(GoPosition const& position, STONE) const {
 std::wstring GoBase::whyEnded(MoveCode, STONE) const {
     int const black = position().area(STONE_X), white = position().area(STONE_O), komi = position().komi;
     return fillParts(getText(komi ? L"go_score_komi" : L"go_score"),
-                     {to_wstring(black), to_wstring(white + komi), to_wstring(komi), getStoneName(STONE_X),
-                      getStoneName(STONE_O)});
+                     {to_wstring(black), to_wstring(white + komi), to_wstring(komi)});
 }
 
 std::wstring GoBase::turnText() const {

@@ -1,6 +1,7 @@
 #include "games/halma/halma.h"
 
 #include "base/text.h"
+#include "core/game/sidenames.h"
 #include "games/settings.h"
 
 #include <algorithm>
@@ -76,5 +77,7 @@ std::wstring Halma::getStoneInfoText() const {
 }
 
 std::wstring Halma::whyEnded(MoveCode code, STONE mover) const {
-    return code == move_LOSE ? mylb::fillParts(mylb::getText(L"halma_too_late"), {getStoneName(mover)}) : L"";
+    return code == move_LOSE
+               ? mylb::fillParts(mylb::getText(L"halma_too_late"), {nuvik::nameInTexts(*this, mover)})
+               : L"";
 }
