@@ -6,6 +6,7 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/files/gamepos.h"
+#include "core/game/sidenames.h"
 #include "core/play/missingengine.h"
 #include "core/play/netclient.h"
 #include "core/play/xbase.h"
@@ -90,13 +91,11 @@ wstring level(wstring const& wanted) {
     return L"Done. " + fact(L"level");
 }
 
-// The item of the menu "Players" that the word asks for. White and Black are known where
-// the board has other colours, too.
+// The item of the menu "Players" that the word asks for.
 MSGCode playersItem(wstring const& word) {
     auto const is = [&](wstring const& name) { return mylb::cmpi(word, name) == 0; };
     auto const isSide = [&](STONE side) {
-        return is(game().getStoneName(side)) ||
-               (game().hasOtherColours() && is(game().isWhite(side) ? L"White" : L"Black"));
+        return is(game().getStoneName(side)) || is(nuvik::nameInTexts(game(), side));
     };
     if (is(L"both")) return msg_YOU_PARTNER;
     if (is(L"first") || isSide(STONE_X)) return msg_YOU_COMPUTER;

@@ -12,7 +12,6 @@
 #include <QComboBox>
 #include <QFormLayout>
 #include <QLabel>
-#include <QMessageBox>
 #include <QSignalBlocker>
 #include <QStandardItemModel>
 #include <QToolButton>
@@ -224,7 +223,7 @@ void SettingsBox::playersChosen(int index) {
 }
 
 void SettingsBox::clearScore() {
-    if (QMessageBox::question(this, "Nuvik", tr("Clear ?")) != QMessageBox::Yes) return;
+    if (!mylb::askBeforeLoss(L"Clear ?")) return;
     nuvik::clearGameSummary(*m_base.m_pGame);
     refreshScore();
 }
