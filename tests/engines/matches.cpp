@@ -19,6 +19,9 @@ TEST_CASE("Explain tells of the engine that made the move, and a match runs to i
     BaseGame& game = p.begin(settings::Chess);
     p.choose(L"HoiChess");
     REQUIRE(game.fromFEN(L"8/8/4k3/8/8/8/8/QR1K4 w - - 0 1"));
+    p.think(mtype_PRE_MOVE);
+    CHECK(p.engine.why().find(L"Move advised by external engine HoiChess") != std::wstring::npos);
+    p.base.setMode(mode_PLAY);
     p.engine.beginMatch({MatchPlayer{player_COMPUTER2, L"Stockfish", 9}, {player_COMPUTER, L"Nuvik", 0}});
     p.answer();
     std::wstring const why = p.engine.why();

@@ -26,11 +26,15 @@ std::wstring scoreText(double score) {
     return (score > 0 ? L"mates in " : L"is mated in ") + mylb::intToText(int(moves));
 }
 
-std::wstring engineReport(ExternalEngine const& engine, double duration, GAMEMOVE const& move) {
+std::wstring engineReport(XEngine const& controller) {
+    ExternalEngine const& engine = *controller.m_pCurrentEngine;
+    bool const isHint = controller.m_computerMoveType == mtype_PRE_MOVE;
     std::wstring const name = mylb::asWritten(engine.m_name);
-    std::wstring out = L"Move done by external engine " + name + L"(br)" + name + L" did move(br)" +
-                       seconds(duration) + L"(p)" + mylb::getMessage(msg_COMPUTER_MOVE) + L": " +
-                       bestMove(move);
+    std::wstring out = (isHint ? L"Move advised by external engine " + name
+                               : L"Move done by external engine " + name + L"(br)" + name + L" did move") +
+                       L"(br)" + seconds(controller.m_searchDuration) + L"(p)" +
+                       mylb::getMessage(msg_COMPUTER_MOVE) + L": " +
+                       bestMove(controller.m_bestLine[ROOT_LEVEL]);
     if (!std::isnan(engine.m_score)) out += L"(br)Score: " + scoreText(engine.m_score);
     if (!engine.m_forecast.empty()) out += L"(br)Forecast: " + mylb::asWritten(engine.m_forecast);
     if (engine.m_depth >= 0) out += L"(br)Depth: " + mylb::intToText(engine.m_depth);
@@ -82,7 +86,7 @@ std::wstring XEngine::why() {
     BaseGame& game = *m_pGame;
     std::wstring reason;
 
-    if (m_pCurrentEngine) reason = engineReport(*m_pCurrentEngine, m_searchDuration, m_bestLine[ROOT_LEVEL]);
+    if (m_pCurrentEngine) reason = engineReport(*this);
     if (game.m_pGameEngine) game.m_pGameEngine->why(reason);
     if (!m_pCurrentEngine && m_bookAllowed && game.m_pOpening)
         if (std::wstring const name = openingOnBoard(game); !name.empty())
