@@ -40,16 +40,20 @@ players::players(QWidget* parent)
 }
 
 void players::start() {
+    fill();
+    show();
+    activateWindow();
+}
+
+void players::fill() {
     BaseGame const& game = *XBase::me()->m_pGame;
-    findCandidates();
+    m_candidates = findCandidates();
     for (Side const& side : m_sides) {
         side.engine->clear();
         for (Candidate const& candidate : m_candidates) side.engine->addItem(text(candidate.name));
         side.level->setCurrentIndex(std::min(game.m_computerLevel, side.level->count() - 1));
     }
     if (!game.m_engineNames.empty() && m_candidates.size() > 1) m_sides[STONE_O].engine->setCurrentIndex(1);
-    show();
-    activateWindow();
 }
 
 // An outside engine may have more of them than the built-in search.
@@ -67,16 +71,16 @@ void players::offerLevels(Side const& side) {
     side.level->setEnabled(chosen(side).takesLevels);
 }
 
-void players::findCandidates() {
+std::vector<players::Candidate> players::findCandidates() const {
     BaseGame const& game = *XBase::me()->m_pGame;
-    m_candidates.clear();
-    if (!game.m_useExternalEngine) m_candidates.push_back({player_COMPUTER, program().m_name, true});
+    std::vector<Candidate> found;
+    if (!game.m_useExternalEngine) found.push_back({player_COMPUTER, program().m_name, true});
     for (GameEngine const* plugIn = game.m_pGameEngines; plugIn; plugIn = plugIn->m_pNext)
-        m_candidates.push_back({player_COMPUTER2, plugIn->m_name, plugIn->m_takesLevels});
+        found.push_back({player_COMPUTER2, plugIn->m_name, plugIn->m_takesLevels});
     for (std::wstring const& name : game.m_engineNames)
         if (ExternalEngine const* const engine = ExternalEngine::findByName(&game, name))
-            m_candidates.push_back(
-                {player_COMPUTER2, name, engine->m_needsNoGameTime && engine->m_takesLevels});
+            found.push_back({player_COMPUTER2, name, engine->m_needsNoGameTime && engine->m_takesLevels});
+    return found;
 }
 
 players::Candidate const& players::chosen(Side const& side) const {
@@ -102,7 +106,8 @@ void players::setVisible(bool visible) {
     if (MyEnv::pMe) MyEnv::pMe->refreshControls();
 }
 
-// The dialog leaves the window free, and nobody plays while a position is set up.
+// The dialog leaves the window free: nobody plays while a position is set up, and engines come and go.
 void players::onMove() {
     if (BaseBoard::pMe->m_setupState == setup_EDITING) close();
+    if (isVisible() && findCandidates() != m_candidates) fill();
 }

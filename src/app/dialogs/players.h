@@ -26,12 +26,14 @@ private:
         GAME_PLAYER kind;
         std::wstring name;
         bool takesLevels;
+        bool operator==(Candidate const&) const = default;
     };
     struct Side {
         QComboBox *engine, *level;
     };
 
-    void findCandidates();
+    void fill();
+    std::vector<Candidate> findCandidates() const;
     void offerLevels(Side const&);
     Candidate const& chosen(Side const&) const;
 

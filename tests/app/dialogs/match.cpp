@@ -8,6 +8,7 @@
 #include "app/window/settingsbox.h"
 #include "core/files/replay.h"
 #include "core/game/externalengine.h"
+#include "engines/choice.h"
 
 #include <QMessageBox>
 #include <QTimer>
@@ -139,7 +140,10 @@ TEST_CASE_FIXTURE(Match, "an engine plays a side, unless it refuses the board") 
     CHECK(playersDialog().isVisible());
     CHECK(base.m_pBoard->m_players[STONE_X].kind == player_MAN);
 
-    type(selector("cboPlayer2"), Qt::Key_Down);
+    nuvik::removeFromGame(fussy);
+    nuvik::resumeComputer();
+    settle();
+    CHECK(selector("cboPlayer2").currentText() == "Plain");
     CHECK_FALSE(selector("cboLevel2").isEnabled());
     playersDialog().accept();
     BoardPlayer const& second = base.m_pBoard->m_players[STONE_O];
