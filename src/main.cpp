@@ -65,15 +65,12 @@ static int run(int argc, char** argv) {
     store.m_tell = [&](std::wstring const& text) { window.showWarning(text); };
     window.show();
     splash.finish(&window);
+    if (news.empty() && !nuvik::OpenDB())
+        news = L"The database can't be opened: settings and games will not be kept";
+    if (!news.empty()) window.showWarning(news); // no other note covers it
+    window.greet();
     EngineDownload download;
-    if (!news.empty())
-        window.showWarning(news);
-    else if (!nuvik::OpenDB())
-        window.showWarning(L"The database can't be opened: settings and games will not be kept");
-    else {
-        window.greet();
-        if (config.enginesFolder.empty()) nuvik::downloadEngines(download, window);
-    }
+    if (config.enginesFolder.empty()) nuvik::downloadEngines(download, window);
     QTimer::singleShot(0, &window, [&] { // inside the event loop, which a request to end can leave
         nuvik::onEndRequest([&] { window.keepAll(); }, [&] { window.endAtOnce(); });
         if (program.m_crashed) window.offerLastGame();
