@@ -88,7 +88,7 @@ int Request::millisecondsOfLevel() const {
 void Request::forgetPast() {
     firstFen = std::exchange(presentFen, {});
     moves.clear();
-    isSetUp = hasForgotten = true;
+    isSetUp = true;
 }
 
 Request makeRequest(Task task, ExternalEngine const& engine) {

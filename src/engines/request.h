@@ -46,7 +46,6 @@ struct Request {
     int millisecondsOfLevel() const;
     int secondsOfLevel() const { return std::max(millisecondsOfLevel() / 1000, 1); }
 
-    bool hasForgotten = false;
     void forgetPast(); // the present position becomes the first
 };
 

@@ -47,7 +47,7 @@ public:
         m_request = request;
         m_knowsDepth = true;
         m_isReplaying = m_features["ping"];
-        m_isReplaying ? send("ping " + std::to_string(m_pings += 2)) : go();
+        m_isReplaying ? send("ping " + std::to_string(++m_pings)) : go();
         return WAITING;
     }
 
@@ -56,7 +56,6 @@ public:
         std::string_view const word = takeWord(rest);
         if (isRefusal(line)) return fail(L"engine_refuses", line);
         if (line.ends_with(depthOf(m_request))) m_knowsDepth = false;
-        if (word == "pong" && toNumber(rest) > m_pings) return fail(L"engine_no_move");
         if (m_isReplaying && word == "pong" && toNumber(rest) == m_pings) {
             m_isReplaying = false;
             go();
@@ -83,8 +82,6 @@ private:
     void go() {
         if (!m_knowsDepth) send("st " + std::to_string(m_request.secondsOfLevel()));
         send("go");
-        // One that takes this position, too, for the end of the game says nothing but the pong.
-        if (m_features["ping"] && m_request.hasForgotten) send("ping " + std::to_string(m_pings + 1));
     }
 
     // Of a move or a position. Some engines call any command that they don't know an illegal move.
