@@ -14,9 +14,8 @@ struct Dialect {
     char const* afterGame = "";
     char const *beforeReady = "", *whenReady = ""; // one of them announces a new game
     std::string position = "position fen ", hashOption;
-    char const* usualStart = ""; // in place of that position; empty: it has no such word
-    std::string time;            // for this move, # being the milliseconds
-    bool knowsDepth = true;
+    std::string time; // for this move, # being the milliseconds
+    bool knowsDepth = true, knowsStart = false;
 };
 
 // "a9a8" and 1 make "a10a9".
@@ -111,8 +110,8 @@ private:
         for (SpeltMove const& move : request.moves) moves += ' ' + move.text;
         if (m_dropSign) std::ranges::replace(moves, '*', m_dropSign);
         if (countsFromOne()) moves = shiftRanks(moves, 1);
-        bool const isUsual = !request.isSetUp && *m_dialect.usualStart;
-        return (isUsual ? m_dialect.usualStart : m_dialect.position + request.firstFen) + moves;
+        bool const isUsual = !request.isSetUp && m_dialect.knowsStart;
+        return (isUsual ? "position startpos" : m_dialect.position + request.firstFen) + moves;
     }
 
     void prepare() {
@@ -161,18 +160,17 @@ private:
 
 } // namespace
 
-static Dialect const OWN{.greeting = "uci",
-                         .beforeReady = "ucinewgame\n",
-                         .hashOption = "setoption name Hash value ",
-                         .time = " movetime #"};
-
-std::unique_ptr<Driver> makeOwnDriver() { return std::make_unique<MyUCIEngine>(OWN); }
-
-std::unique_ptr<Driver> makeUciDriver() {
-    Dialect dialect = OWN;
-    dialect.usualStart = "position startpos";
-    return std::make_unique<MyUCIEngine>(dialect);
+// Ours is for games of many sizes, which only a position tells.
+static std::unique_ptr<Driver> makeUci(bool knowsStart) {
+    return std::make_unique<MyUCIEngine>(Dialect{.greeting = "uci",
+                                                 .beforeReady = "ucinewgame\n",
+                                                 .hashOption = "setoption name Hash value ",
+                                                 .time = " movetime #",
+                                                 .knowsStart = knowsStart});
 }
+
+std::unique_ptr<Driver> makeUciDriver() { return makeUci(true); }
+std::unique_ptr<Driver> makeOwnDriver() { return makeUci(false); }
 
 std::unique_ptr<Driver> makeUsiDriver() {
     return std::make_unique<MyUCIEngine>(Dialect{.greeting = "usi",
