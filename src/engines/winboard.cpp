@@ -27,8 +27,8 @@ public:
             return m_features["done"] ? DONE : GREETED;
         }
         addToAbout(line);
-        bool const isOfVersion1 = line.starts_with("Error (") && line.find("protover") != line.npos;
-        return isOfVersion1 ? DONE : WAITING;
+        bool const isComplaint = line.starts_with("Error (") || line.starts_with("Illegal move");
+        return isComplaint && line.find("protover") != line.npos ? DONE : WAITING; // of version 1
     }
 
     Step ask(Request const& request) override {
