@@ -74,7 +74,9 @@ public:
         std::string go = "go";
         if (m_dialect.knowsDepth) go += " depth " + std::to_string(request.depth);
         // Half of it is on the clock, as some engines think that they have no time when that is empty.
-        int const time = m_dialect.knowsDepth ? request.milliseconds : request.secondsOfLevel() * 1000 / 2;
+        constexpr int SHORTEST = 1000;
+        int const time = m_dialect.knowsDepth ? request.milliseconds
+                                              : std::max(request.millisecondsOfLevel(), SHORTEST) / 2;
         if (time > 0)
             for (char const c : m_dialect.time) go += c == '#' ? std::to_string(time) : std::string(1, c);
         send(go);
