@@ -23,7 +23,7 @@ std::string spellAsGame(BaseGame const& game, XMoveH const& move) {
 constexpr Protocol PROTOCOLS[] = {
     {L"uci", makeUciDriver, spellAsGame, "stop\n", "quit\n"},
     {L"nuvikgi", makeOwnDriver, spellAsGame, "stop\n", "quit\n"},
-    {L"usi", makeUsiDriver, spellAsGame, "stop\n", "quit\n"},
+    {L"usi", makeUsiDriver, spellAsGame, "stop\n", "quit\n", true, true},
     {L"ucci", makeUcciDriver, spellAsGame, "stop\n", "quit\n"},
     {L"go", makeGoDriver, spellAsGame, "", "quit\n", true, true},
     {L"winBoard", makeWinBoardDriver, spellAsGame, "?\n", "quit\n"},
