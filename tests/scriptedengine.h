@@ -77,7 +77,8 @@ while read -r line; do
     go) echo "move $move" ;;
     START*) [ "$manner" = small ] && echo 'ERROR too large' || echo OK ;;
     RESTART) [ "$manner" = old ] && echo UNKNOWN || echo OK ;;
-    DONE | BEGIN) echo 'MESSAGE best [1,1]'; echo "$move" ;;
+    'INFO timeout_turn '*) time=${line##* } ;;
+    DONE | BEGIN) echo 'MESSAGE best [1,1]'; sleep "$((time / 1000)).$((time / 100 % 10))"; echo "$move" ;;
     move) [ "$manner" = prompts ] && echo "White 2> $move '(12) 0:01" || echo "move$move" ;;
     'known_command kgs-genmove_cleanup') printf '= true\n\n' ;;
     kgs-genmove_cleanup*) printf '= %s\n\n' "$move" ;;
