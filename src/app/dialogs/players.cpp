@@ -79,7 +79,7 @@ std::vector<players::Candidate> players::findCandidates() const {
         found.push_back({player_COMPUTER2, plugIn->m_name, plugIn->m_takesLevels});
     for (std::wstring const& name : game.m_engineNames)
         if (ExternalEngine const* const engine = ExternalEngine::findByName(&game, name))
-            found.push_back({player_COMPUTER2, name, engine->m_needsNoGameTime && engine->m_takesLevels});
+            found.push_back({player_COMPUTER2, name, engine->m_needsNoGameTime});
     return found;
 }
 

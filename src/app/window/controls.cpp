@@ -44,7 +44,6 @@ WindowState lookAt(XBase const& base, ViewSettings const& view) {
         .lacksEngine = game.m_useExternalEngine && !game.externalEngine(),
         .offersEngines = game.m_offersEngines,
         .hasEngines = !game.m_engineNames.empty(),
-        .takesLevels = !game.externalEngine() || game.externalEngine()->m_takesLevels,
         .takesMoveTime = game.isMoveTime(),
         .moveNumber = engine.m_moveNumber,
         .startMoveNumber = game.m_startMoveNumber,
@@ -136,8 +135,7 @@ static void enableThoseOfTheMoment(ControlStates& all, WindowState const& s) {
            control_COMMENT, control_EVALUATE, control_GIVE_UP, control_CLEAR, control_CHANGE_PLAYER,
            control_DONE, control_RECENT_FILES, control_PLAYERS, control_GAME_TIME, control_CLEAR_SUMMARY);
     enable(idle && !s.puzzle, control_PLAYER_NAMES);
-    enable(idle, control_CANDIDATE_MOVES, control_SEARCH_OPTIONS);
-    enable(idle && s.takesLevels, control_LEVEL);
+    enable(idle, control_CANDIDATE_MOVES, control_SEARCH_OPTIONS, control_LEVEL);
     enable(idle && s.takesMoveTime, control_MOVE_TIME);
     enable(!s.twoComputers, control_ENGINE); // choosing another ends the wait for a silent one
     enable(s.offersEngines, control_ADD_ENGINE);

@@ -99,7 +99,7 @@ struct WindowState {
     bool allowPass = false, computerPlays = true, twoComputers = false;
     bool lacksEngine = false; // only an outside engine plays the game, and there is none
     bool offersEngines = true, hasEngines = true;
-    bool takesLevels = true, takesMoveTime = true; // whoever plays for the computer
+    bool takesMoveTime = true; // whoever plays for the computer
     int moveNumber = 0, startMoveNumber = 0, historyLength = 0;
 };
 

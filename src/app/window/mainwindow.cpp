@@ -339,8 +339,7 @@ void MainWindow::onSecond() {
 void MainWindow::askForPatience() {
     ExternalEngine const* const engine = m_base.m_engine.m_pCurrentEngine;
     int const seconds = int(m_base.m_engine.m_secondsToThink);
-    if (!engine || seconds < LONG_MOVE_TIME || (engine->m_takesLevels && engine->m_protocol != L"winBoard"))
-        return;
+    if (!engine || seconds < LONG_MOVE_TIME || engine->m_protocol != L"winBoard") return;
     nuvik::showNote(engine->m_name + L" may think more then " + std::to_wstring(seconds) +
                     L" sec.\nBe patient");
 }

@@ -24,5 +24,5 @@ bool nuvik::isProtocol(std::wstring_view name) { return std::ranges::count(PROTO
 
 void nuvik::setProtocol(ExternalEngine& engine, std::wstring const& name) {
     engine.m_protocol = name;
-    engine.m_takesLevels = engine.m_takesMoveTime = engine.m_needsNoGameTime = true;
+    engine.m_takesMoveTime = engine.m_needsNoGameTime = true;
 }

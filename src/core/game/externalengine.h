@@ -39,7 +39,7 @@ public:
     int m_levelScale = 0, m_hashSize = 0;
     bool m_isUserEngine = false; // added by the person
     bool m_cleansLogs = false;
-    bool m_takesMoveTime = true, m_takesLevels = false, m_needsNoGameTime = false;
+    bool m_takesMoveTime = true, m_needsNoGameTime = false;
 
     // Of the running search.
     double m_score = 0;
