@@ -57,24 +57,26 @@ public:
     bool seek(int64_t id) {
         while (!isReadable(id))
             if (!skipFrom(id)) return false;
+        m_first = m_highest = current();
         return m_result == SQLITE_ROW;
     }
+    // A page that stands in another's place brings rows out of turn. Behind it nothing is sought twice.
     bool next() {
-        int64_t const before = sqlite3_column_int64(m_rows, 0);
-        return step(before) ? m_result == SQLITE_ROW : seek(before);
+        int64_t const before = current();
+        m_highest = std::max(m_highest, before);
+        m_result = sqlite3_step(m_rows);
+        bool const isTorn = m_result != SQLITE_ROW && m_result != SQLITE_DONE;
+        return isTorn ? seek(before > m_first ? before : m_highest) : m_result == SQLITE_ROW;
     }
 
 private:
+    int64_t current() const { return sqlite3_column_int64(m_rows, 0); }
+
     bool isReadable(int64_t id) {
         sqlite3_reset(m_rows);
         sqlite3_bind_int64(m_rows, 1, id);
-        return step(id);
-    }
-
-    // A torn page may also bring a row that stands before the id, which would never come to an end.
-    bool step(int64_t id) {
         m_result = sqlite3_step(m_rows);
-        return m_result == SQLITE_DONE || (m_result == SQLITE_ROW && sqlite3_column_int64(m_rows, 0) > id);
+        return m_result == SQLITE_DONE || (m_result == SQLITE_ROW && current() > id);
     }
 
     // Finds the end of the torn place behind the id: in growing steps, then by halves.
@@ -93,6 +95,7 @@ private:
 
     sqlite3_stmt* const m_rows;
     int m_result = SQLITE_DONE;
+    int64_t m_first = 0, m_highest = 0; // since the last place that was sought
 };
 
 void copyTable(Connection const& from, Connection const& to, std::string const& table) {
@@ -105,13 +108,14 @@ void copyTable(Connection const& from, Connection const& to, std::string const& 
     std::string const list = joined(columns);
     Statement const rows = prepare(from, "select rowid," + list + " from " + table +
                                              " not indexed where rowid > ? order by rowid");
-    Statement const insert = prepare(to, "insert or ignore into " + table + "(" + list + ") values (" +
-                                             joined(std::vector<std::string>(columns.size(), "?")) + ")");
+    Statement const insert =
+        prepare(to, "insert or ignore into " + table + "(rowid," + list + ") values (?," +
+                        joined(std::vector<std::string>(columns.size(), "?")) + ")");
     if (!rows || !insert) return;
     Reader reader(rows.get());
     for (bool isRow = reader.seek(-1); isRow; isRow = reader.next()) {
-        for (int i = 1; i <= std::ssize(columns); ++i)
-            sqlite3_bind_value(insert.get(), i, sqlite3_column_value(rows.get(), i));
+        for (int i = 0; i <= std::ssize(columns); ++i)
+            sqlite3_bind_value(insert.get(), i + 1, sqlite3_column_value(rows.get(), i));
         sqlite3_step(insert.get());
         sqlite3_reset(insert.get());
     }

@@ -188,39 +188,57 @@ TEST_CASE("while the program rests, a copy of the file alone has everything") {
     });
 }
 
-TEST_CASE("of a database with torn pages only what stood on them is lost") {
+TEST_CASE("of a database with torn or exchanged pages only what stood on them is lost") {
     constexpr int GAMES = 5000, PAGE = 4096;
-    TestFolder const folder;
-    std::wstring const path = folder.path("x.db");
-    makeFile(path, VERSION);
-    std::string const many = "with recursive n(i) as (select 2 union all select i + 1 from n where i < " +
-                             std::to_string(GAMES) + ") ";
-    sql({(many + "insert into tblGameArchive(game_id, game_var_id, myGame, moves, create_date) "
-                 "select i, 1, 1, 'e2-e4,e7-e5 ' || i, '2020-01-01' from n")
-             .c_str(),
-         (many + "insert into tblApplAttr select 'name' || i, 'value' from n").c_str()});
-    QFile file(QString::fromStdWString(path));
-    REQUIRE(file.open(QIODevice::ReadWrite));
-    QByteArray const bytes = file.readAll();
-    for (char const* const text : {"e2-e4,e7-e5 2500", "name2500value"}) {
-        REQUIRE(bytes.contains(text));
-        for (int at = bytes.indexOf(text); at >= 0; at = bytes.indexOf(text, at + 1)) { // in an index, too
+    for (bool const areExchanged : {false, true}) {
+        CAPTURE(areExchanged);
+        TestFolder const folder;
+        std::wstring const path = folder.path("x.db");
+        makeFile(path, VERSION);
+        std::string const many = "with recursive n(i) as (select 2 union all select i + 1 from n where i < " +
+                                 std::to_string(GAMES) + ") ";
+        sql({(many + "insert into tblGameArchive(game_id, game_var_id, myGame, moves, create_date) "
+                     "select i, 1, 1, 'e2-e4,e7-e5 ' || i, '2020-01-01' from n")
+                 .c_str(),
+             (many + "insert into tblApplAttr select 'name' || i, 'value' from n").c_str()});
+        QFile file(QString::fromStdWString(path));
+        REQUIRE(file.open(QIODevice::ReadWrite));
+        QByteArray const bytes = file.readAll();
+        auto const write = [&](int at, QByteArray const& page) {
             file.seek(at / PAGE * PAGE);
-            file.write(QByteArray(PAGE, 'x'));
+            file.write(page);
+        };
+        auto const tear = [&](char const* text) {
+            REQUIRE(bytes.contains(text));
+            for (int at = bytes.indexOf(text); at >= 0; at = bytes.indexOf(text, at + 1)) // in an index, too
+                write(at, QByteArray(PAGE, 'x'));
+        };
+        tear("name2500value");
+        tear("e2-e4,e7-e5 4000");
+        if (areExchanged) {
+            auto const find = [&](char const* text) {
+                constexpr char OF_TABLE = 13;
+                int at = bytes.indexOf(text);
+                while (bytes[at / PAGE * PAGE] != OF_TABLE) at = bytes.indexOf(text, at + 1);
+                return at;
+            };
+            int const one = find("e2-e4,e7-e5 1500"), other = find("e2-e4,e7-e5 3500");
+            write(one, bytes.mid(other / PAGE * PAGE, PAGE));
+            write(other, bytes.mid(one / PAGE * PAGE, PAGE));
         }
+        file.close();
+
+        CHECK(startDatabase(path, VERSION).ends_with(L"x.db.damaged"));
+
+        int const games = number("select count(*) from tblGameArchive");
+        CHECK(games < GAMES);
+        CHECK(games > GAMES - 100);
+        CHECK(number("select count(*) from tblApplAttr") > GAMES - 300);
+        CHECK(number("select count(*) from tblEngine") == 1);
+        CHECK(number("select count(*) from tblAppl") == 1);
+        CHECK(number("select count(*) from pragma_integrity_check where integrity_check = 'ok'") == 1);
+        CHECK(startDatabase(path, VERSION).empty());
     }
-    file.close();
-
-    CHECK(startDatabase(path, VERSION).ends_with(L"x.db.damaged"));
-
-    int const games = number("select count(*) from tblGameArchive");
-    CHECK(games < GAMES);
-    CHECK(games > GAMES - 100);
-    CHECK(number("select count(*) from tblApplAttr") > GAMES - 300);
-    CHECK(number("select count(*) from tblEngine") == 1);
-    CHECK(number("select count(*) from tblAppl") == 1);
-    CHECK(number("select count(*) from pragma_integrity_check where integrity_check = 'ok'") == 1);
-    CHECK(startDatabase(path, VERSION).empty());
 }
 
 TEST_CASE("openings, quotations and weights can be emptied") {
