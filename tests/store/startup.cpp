@@ -150,27 +150,47 @@ TEST_CASE("the file is compacted once a week, when the program ends, and stands 
     }
 }
 
-TEST_CASE("a backup that is copied back after a crash is read as it is") {
-    TestFolder const folder;
-    auto const name = [&](char const* file) { return folder.folder.filePath(file); };
-    makeFile(folder.path("x.db"), VERSION);
-    REQUIRE(QFile::copy(name("x.db"), name("backup")));
-    {
+TEST_CASE("after a crash the log is played into its own file, and not into a backup that was copied back") {
+    constexpr int GAMES = 1000;
+    enum { OWN_FILE, BACKUP_OF_RESTING_PROGRAM, BACKUP_BETWEEN_RUNS };
+    for (int const copiedBack : {OWN_FILE, BACKUP_OF_RESTING_PROGRAM, BACKUP_BETWEEN_RUNS}) {
+        CAPTURE(copiedBack);
+        TestFolder const folder;
+        auto const copy = [&](QString const& from, QString const& to) {
+            REQUIRE(QFile::copy(folder.folder.filePath(from), folder.folder.filePath(to)));
+        };
+        auto const addGame = [](char const* moves) {
+            sql({("insert into tblGameArchive(game_var_id, myGame, moves, create_date) values (1, 1, '" +
+                  std::string(moves) + "', '2020-01-01')")
+                     .c_str()});
+        };
+        makeFile(folder.path("x.db"), VERSION);
+        sql({("with recursive n(i) as (select 2 union all select i + 1 from n where i < " +
+              std::to_string(GAMES) +
+              ") insert into tblGameArchive(game_var_id, myGame, moves, create_date) "
+              "select 1, 1, 'd2-d4,d7-d5 ' || i, '2020-01-01' from n")
+                 .c_str()});
+        if (copiedBack == BACKUP_BETWEEN_RUNS) copy("x.db", "y.db");
         mylb::SQLLite running;
         REQUIRE(running.connectToFile(folder.path("x.db"), mylb::role_WRITE));
+        auto const rest = [&] { // see WriteAhead
+            REQUIRE(running.action("pragma wal_checkpoint(truncate)"));
+            REQUIRE(running.action("pragma user_version = 0"));
+        };
         REQUIRE(running.action("pragma journal_mode = wal"));
-        REQUIRE(running.action("pragma user_version = 0")); // which begins the log
-        sql({"delete from tblGameArchive", "create table later as select * from tblEngine"});
-        REQUIRE(QFile::copy(name("x.db-wal"), name("left")));
+        rest();
+        if (copiedBack == BACKUP_OF_RESTING_PROGRAM) copy("x.db", "y.db");
+        addGame("a2-a3");
+        rest();
+        addGame("h2-h3");
+        if (copiedBack == OWN_FILE) copy("x.db", "y.db");
+        copy("x.db-wal", "y.db-wal");
+
+        CHECK(startDatabase(folder.path("y.db"), VERSION).empty());
+
+        CHECK(number("select count(*) from tblGameArchive") == (copiedBack == OWN_FILE ? GAMES + 2 : GAMES));
+        CHECK(QFile::exists(folder.folder.filePath("y.db.log")) == (copiedBack != OWN_FILE));
     }
-    REQUIRE(QFile::remove(name("x.db")));
-    REQUIRE(QFile::rename(name("backup"), name("x.db")));
-    REQUIRE(QFile::rename(name("left"), name("x.db-wal")));
-
-    CHECK(startDatabase(folder.path("x.db"), VERSION).empty());
-
-    CHECK(number("select count(*) from tblGameArchive") == 1);
-    CHECK(number("select count(*) from sqlite_master where name = 'later'") == 0);
 }
 
 TEST_CASE("while the program rests, a copy of the file alone has everything") {
