@@ -71,11 +71,7 @@ void play(QString const& move) {
             XMove read;
             if (!base.m_pBoard->fromString(firstStep, nuvik::checkNotation(firstStep, notation), read))
                 continue;
-            STONE const side = base.m_engine.m_sideToMove;
-            double const used = base.m_pGame->m_usedTime[side];
-            int const number = base.m_engine.m_moveNumber;
-            if (base.doMoveFromString(spelling.toStdWString(), notation) != move_INVALID) // it notes no time
-                base.m_engine.m_history[number].duration = base.m_pGame->m_usedTime[side] - used;
+            base.doMoveFromString(spelling.toStdWString(), notation);
             return;
         }
     }

@@ -134,11 +134,10 @@ MoveCode XBase::doMoveFromString(std::wstring const& text, MoveNotation notation
             m_engine.m_historyLength = before;
         }
     }
-    if (code != move_INVALID && m_engine.m_moveNumber > 0) {
+    if (at != text.npos && code != move_INVALID && m_engine.m_moveNumber > 0) {
         XMoveH& played = m_engine.m_history[m_engine.m_moveNumber - 1];
-        double const seconds = at == text.npos ? 0 : secondsOfMove(text.substr(at + 1));
-        m_pGame->m_usedTime[played.side] += seconds;
-        played.duration = seconds;
+        played.duration = secondsOfMove(text.substr(at + 1));
+        m_pGame->m_usedTime[played.side] += played.duration;
     }
     return code;
 }
@@ -195,11 +194,12 @@ bool XBase::movesFromString(std::wstring moves, std::wstring boardSetup, std::ws
             m_errorText = L"Invalid move: # " + std::to_wstring(before + 1) + L" " + move.move;
             continue;
         }
-        std::wstring& comment = m_engine.m_history[m_engine.m_moveNumber - 1].comment;
-        comment = move.comment;
-        if (comments && comment.empty())
+        XMoveH& played = m_engine.m_history[m_engine.m_moveNumber - 1];
+        if (move.move.find(L'@') == move.move.npos) played.duration = 0; // nobody thought about it now
+        played.comment = move.comment;
+        if (comments && played.comment.empty())
             if (auto const found = comments->find(halfMove); found != comments->end())
-                comment = found->second;
+                played.comment = found->second;
         ++halfMove;
     }
     m_pGame->m_maxMoves = mostMoves;
