@@ -2,6 +2,7 @@
 // random from a seed, by the ordinary road. NUVIK_GAME=Isola plays only those whose name holds that text.
 #include "base/random.h"
 #include "base/text.h"
+#include "core/files/gameaside.h"
 #include "core/files/gamefile.h"
 #include "program.h"
 #include "wide.h"
@@ -172,6 +173,25 @@ void checkFen(Program& p) {
     checkFile(p); // of a game that began there
 }
 
+// Saving leaves a position that is being set up as it is, and the file begins the game that "Done" begins.
+void checkSetupFile(Program& p) {
+    if (!p.base.m_pGame->m_offersSetup) return;
+    QTemporaryDir const folder;
+    std::wstring const path = folder.filePath("game.nuvik").toStdWString();
+    nuvik::GameAside const played = nuvik::takeGame();
+    CHECK(p.board.setSetupMode(setup_EDITING));
+    Snapshot const edited(p);
+    bool const isSaved = nuvik::saveFile(path).empty();
+    CHECK(Snapshot(p) == edited);
+    CHECK(p.board.setSetupMode(setup_PLAYED) == isSaved);
+    if (isSaved) {
+        Snapshot const begun(p);
+        CHECK(nuvik::loadFile(path) == L"");
+        CHECK(Snapshot(p) == begun);
+    }
+    nuvik::putGame(played);
+}
+
 // A hint changes nothing, also in mid-turn, and names a legal move.
 void checkHint(Program& p) {
     BaseGame& game = *p.base.m_pGame;
@@ -246,6 +266,7 @@ void playAtRandom(Program& p, int most) {
         if ((i == 3 && !isThrow) || (inTurn && !std::exchange(hintedInTurn, true))) {
             checkHint(p);
             checkFile(p);
+            checkSetupFile(p);
         }
         play(p, legal[mylb::getMyRandValue(int(legal.size()))], legal, Hand(i % 3));
     }
