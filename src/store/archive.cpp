@@ -57,7 +57,7 @@ GameInfo ownHeader(BaseGame const& game, std::wstring const& nameX, std::wstring
     if (isOpened) return info;
     info.m_levelX = levelOf(STONE_X, nameX);
     info.m_levelO = levelOf(STONE_O, nameO);
-    info.m_event = MY_PLAY;
+    if (info.m_event.empty()) info.m_event = MY_PLAY;
     info.m_round = L"1";
     info.m_eventCountry = mylb::MyApplBase::_current->m_country;
     return info;
@@ -186,29 +186,34 @@ bool isGameInArchive(BaseGame const& game) {
     return database && isInArchive(archiveRow(game, result_NONE, {}, {}, true));
 }
 
-// The person's game that differs only in what is said of its moves, 0: there is none.
-static int findWithOtherComments(ArchiveRow const& row, std::wstring const& moves) {
+int findCommentedGame(BaseGame const& game) {
+    OpenDB const database;
+    if (!database) return 0;
+    ArchiveRow const row = archiveRow(game, result_NONE, {}, {}, true);
     auto const rows = g_XDB.execute(
-        R"(select game_id, moves from tblGameArchive not indexed where myGame and game_var_id = ?
-           and plyCount = ? and moves != ? and board_setup is ? and game_setup is ?)",
-        {getGameVarID(row.variant), row.columns.at("plyCount"), moves, row.columns.at("board_setup"),
+        R"(select game_id, moves from tblGameArchive not indexed
+           where myGame and game_var_id = ? and plyCount = ? and board_setup is ? and game_setup is ?)",
+        {getGameVarID(row.variant), XEngine::pMe->m_moveNumber, row.columns.at("board_setup"),
          row.columns.at("game_setup")});
     for (; rows && !rows->eof(); rows->moveNext())
-        if (withoutComments(rows->getStrWValue(1)) == withoutComments(moves)) return rows->getIntValue(0);
+        if (isCommentedFurther(game.m_movesText, rows->getStrWValue(1))) return rows->getIntValue(0);
     return 0;
 }
 
 bool saveGameInArchive(BaseGame const& game, GAME_RESULT result, std::wstring const& nameX,
                        std::wstring const& nameO, std::wstring const& comments) {
     OpenDB const database;
-    if (!database) return false;
-    ArchiveRow const row = archiveRow(game, result, comments, ownHeader(game, nameX, nameO), true);
-    int const id = findWithOtherComments(row, game.m_movesText);
-    if (!id) return insert(row);
-    return g_XDB.action(R"(update tblGameArchive set moves = ?, comments = ?, first_player = ?,
-        second_player = ? where game_id = ?)",
-                        {row.columns.at("moves"), row.columns.at("comments"), row.columns.at("first_player"),
-                         row.columns.at("second_player"), id});
+    return database && insert(archiveRow(game, result, comments, ownHeader(game, nameX, nameO), true));
+}
+
+bool updateGameInArchive(int id, BaseGame const& game, std::wstring const& nameX, std::wstring const& nameO,
+                         std::wstring const& comments) {
+    OpenDB const database;
+    char const* const update = R"(update tblGameArchive set moves = ?, comments = coalesce(?, comments),
+        first_player = coalesce(?, first_player), second_player = coalesce(?, second_player)
+        where game_id = ?)";
+    return database && g_XDB.action(update, {game.m_movesText, textOrNull(comments), textOrNull(nameX),
+                                             textOrNull(nameO), id});
 }
 
 // The reason of a failure, empty: there was none.

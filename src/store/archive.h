@@ -44,9 +44,13 @@ inline void saveEndedGame(BaseGame const& game, GAME_RESULT result, GAME_PLAYER 
 }
 
 bool isGameInArchive(BaseGame const&); // false also if the archive can't be read
-// A game that is there already, but with other comments on its moves, gets these.
 bool saveGameInArchive(BaseGame const&, GAME_RESULT, std::wstring const& nameX, std::wstring const& nameO,
                        std::wstring const& comments);
+// The person's game with the same moves, as far as it was commented on until now, 0: there is none.
+int findCommentedGame(BaseGame const&);
+// It gets the comments on the moves, and what else isn't empty.
+bool updateGameInArchive(int id, BaseGame const&, std::wstring const& nameX, std::wstring const& nameO,
+                         std::wstring const& comments);
 std::wstring loadGameFromArchive(int id); // onto the board; the reason of a failure, empty: there was none
 bool deleteGamesFromArchive(BaseGame const&, std::vector<int> const& ids); // all of them or none
 int whenGameWasPlayed(BaseGame const&); // days ago, 0: today or never, -1: unknown

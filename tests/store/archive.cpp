@@ -267,17 +267,25 @@ TEST_CASE("first moves and positions are counted") {
     CHECK(run.number("select sum(xWin) from tblMoveEvaluation") == 20);
 }
 
-TEST_CASE("a game that is commented on after its end keeps its place and its result") {
+TEST_CASE("a game that is commented on after its end keeps its place, and comments aren't lost") {
     ArchiveRun run;
-    BaseGame& game = run.use<Breakthrough>();
-    game.m_movesText = L"a2-a3@5,a7-a6@7";
-    saveEndedGame(game, result_X_WON, player_MAN, player_MAN, win_MAN, nullptr);
-    game.m_movesText = L"a2-a3@5(bold),a7-a6@7";
+    run.playBreakthrough();
+    BaseGame& game = *run.base.m_pGame;
+    game.saveGame(true);
+    CHECK(isGameInArchive(game)); // with its last move's time
+    std::wstring const played = game.m_movesText;
+    game.m_movesText += L"(bold)";
     CHECK_FALSE(isGameInArchive(game));
-    CHECK(saveGameInArchive(game, result_NONE, L"Ann", L"Ben", L""));
+    REQUIRE(findCommentedGame(game) == 1);
+    CHECK(updateGameInArchive(1, game, L"Ann", L"", L"at home"));
+    CHECK(updateGameInArchive(1, game, L"", L"Ben", L""));
     CHECK(isGameInArchive(game));
-    CHECK(run.number("select count(*) from tblGameArchive") == 1);
-    CHECK(run.number("select result from tblGameArchive") == result_X_WON);
+    CHECK(run.text("select first_player || second_player || comments || result from tblGameArchive") ==
+          L"AnnBenat home0");
+    game.m_movesText = played + L"(not so bold)";
+    CHECK(findCommentedGame(game) == 1);
+    game.m_movesText = played;
+    CHECK(findCommentedGame(game) == 0);
 }
 
 TEST_CASE("an end that can't be written whole leaves nothing") {

@@ -53,7 +53,7 @@ MyDatabaseGame::MyDatabaseGame(Windows& windows)
 void MyDatabaseGame::start() {
     BaseGame const& game = *XBase::me()->m_pGame;
     m_hadMoves = XEngine::pMe->m_historyLength > 0;
-    bool const isArchived = !game.hasPlayerNames() && nuvik::isGameInArchive(MovesShown().game);
+    bool const isArchived = !game.hasPlayerNames() && nuvik::findCommentedGame(MovesShown().game);
     for (STONE const side : {STONE_X, STONE_O})
         m_names[side]->setText(game.hasPlayerNames() ? text(game.m_playerNames[side])
                                : isArchived          ? QString()
@@ -81,10 +81,13 @@ std::wstring MyDatabaseGame::save() {
     MovesShown const shown;
     nuvik::OpenDB const database; // one wait for a lock
     if (nuvik::isGameInArchive(shown.game)) return L"This game is in the database already";
-    bool const isWhole = nuvik::shownMove() < 0;
-    bool const isSaved = nuvik::saveGameInArchive(
-        shown.game, isWhole ? shown.game.m_result : result_NONE, m_names[STONE_X]->text().toStdWString(),
-        m_names[STONE_O]->text().toStdWString(), m_pComment->toPlainText().toStdWString());
+    std::wstring const nameX = m_names[STONE_X]->text().toStdWString(),
+                       nameO = m_names[STONE_O]->text().toStdWString(),
+                       comment = m_pComment->toPlainText().toStdWString();
+    int const known = nuvik::findCommentedGame(shown.game);
+    GAME_RESULT const result = nuvik::shownMove() < 0 ? shown.game.m_result : result_NONE;
+    bool const isSaved = known ? nuvik::updateGameInArchive(known, shown.game, nameX, nameO, comment)
+                               : nuvik::saveGameInArchive(shown.game, result, nameX, nameO, comment);
     return isSaved ? L"" : g_XDB.cannotWrite();
 }
 

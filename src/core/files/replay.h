@@ -16,8 +16,9 @@ std::wstring moveList(int count, bool withTimes, wchar_t const* tenthSeparator);
 
 // The first ones of a list, without their times and comments.
 std::vector<std::wstring> movesAlone(std::wstring const& list, size_t most = size_t(-1));
-std::wstring withoutComments(std::wstring const& list); // but with the times
-std::wstring movesToRead(std::wstring const& list);     // in short lines
+std::wstring movesToRead(std::wstring const& list); // in short lines
+// Both are the same game, and no move has lost its comment since.
+bool isCommentedFurther(std::wstring const& list, std::wstring const& before);
 
 // The place in the game on the board, -1: its end.
 int shownMove();
