@@ -313,6 +313,7 @@ TEST_CASE("every game, played at random") {
         p.base.setGame(game.get());
         if (std::vector<XMove> list(MAX_MOVES); game->legalMoves(list.data(), STONE_X) < 0)
             continue; // no rules
+        CHECK(game->m_gameYear > 0); // of the first game, too
         game->setLevel(std::min(1, game->m_computerLevel));
         mylb::seedRandom(7);
         for (int const most : {20, 150}) playAtRandom(p, most);
