@@ -19,26 +19,37 @@ bool isOnNetwork(std::wstring const& path) {
         [&](char const* name) { return system.startsWith(name); });
 }
 
-// Only the second step keeps others from writing, and it has nothing left to do for the disk.
+// At a log's first change SQLite would wait for the disk, so nobody else shall make it. It writes the first
+// page, which counts the changes of the file: so the log tells to which state of that it belongs.
+void beginLog(mylb::MyDB& file) {
+    file.execute("pragma synchronous = off");
+    file.execute("pragma user_version = 0");
+}
+
+// Only the last steps keep others from writing, and they have nothing left to do for the disk.
 void emptyLog(std::wstring const& path) {
     mylb::SQLLite file; // a connection belongs to its thread
     if (!file.connectToFile(path, mylb::role_WRITE)) return;
     file.execute("pragma busy_timeout = 0");
-    auto const isAllInFile = [&] {
-        auto const pages = file.execute("pragma wal_checkpoint(passive)");
-        return pages && pages->getIntValue(L"log") == pages->getIntValue(L"checkpointed");
+    auto const isAllInFile = [&](char const* checkpoint) {
+        auto const pages = file.execute(checkpoint);
+        int const logged = pages ? pages->getIntValue(L"log") : -1; // as of a file without a log
+        return logged >= 0 && logged == pages->getIntValue(L"checkpointed") && !pages->getIntValue(L"busy");
     };
-    if (isAllInFile()) file.execute("pragma wal_checkpoint(truncate)");
+    bool const isEmpty =
+        isAllInFile("pragma wal_checkpoint(passive)") && isAllInFile("pragma wal_checkpoint(truncate)");
+    if (isEmpty) beginLog(file);
 }
 
-void emptyLogAtRest(std::wstring const& path, QSemaphore& end) {
+void emptyLogAtRest(std::wstring const& path, int pageSize, QSemaphore& end) {
     constexpr int PAUSE = 2000; // milliseconds
+    constexpr int HEADERS = 32 + 24;
     auto const logSize = [&] { return QFileInfo(QString::fromStdWString(path) + "-wal").size(); };
-    qint64 known = logSize(); // at once: the file is to bear on the disk, too, that it has a log
-    do {
+    emptyLog(path); // at once: the file is to bear on the disk, too, that it has a log
+    for (qint64 known = 0; !end.tryAcquire(1, PAUSE);) {
         qint64 const size = logSize();
-        if (size == std::exchange(known, size) && size > 0) emptyLog(path);
-    } while (!end.tryAcquire(1, PAUSE));
+        if (size == std::exchange(known, size) && size != HEADERS + pageSize) emptyLog(path);
+    }
 }
 
 } // namespace
@@ -47,7 +58,8 @@ WriteAhead::WriteAhead() {
     if (g_XDB.keepsNothing() || isOnNetwork(g_XDB.m_fileName)) return;
     if (!m_file.connectToFile(g_XDB.m_fileName, mylb::role_WRITE)) return;
     start();
-    m_thread.reset(QThread::create([this] { emptyLogAtRest(m_file.m_fileName, m_end); }));
+    int const pageSize = m_file.getOneIntField("pragma page_size");
+    m_thread.reset(QThread::create([=, this] { emptyLogAtRest(m_file.m_fileName, pageSize, m_end); }));
     m_thread->start();
 }
 
@@ -58,7 +70,7 @@ void WriteAhead::start() {
     // None of this needs to reach the disk: the file bears each of them half done.
     m_file.execute("pragma synchronous = off");
     m_file.execute("pragma journal_mode = wal");
-    m_file.execute("pragma user_version = 0"); // SQLite would wait for the log's first change
+    beginLog(m_file);
 }
 
 WriteAhead::~WriteAhead() {
