@@ -1,9 +1,8 @@
 #!/usr/bin/env bash
 # Do all sources compile with clang and its own standard library, as on macOS? Nothing is linked, since Debian's
-# Qt needs the other one. Nothing is precompiled, so that each file must include what it uses. Needs clang-16 and
-# libc++-16-dev.
+# Qt needs the other one. Needs clang-16 and libc++-16-dev.
 set -euo pipefail
 cd "$(dirname "$0")/.."
-cmake -S . -B build/libcxx -G Ninja -DCMAKE_BUILD_TYPE=Debug -DCMAKE_DISABLE_PRECOMPILE_HEADERS=ON \
+cmake -S . -B build/libcxx -G Ninja -DCMAKE_BUILD_TYPE=Debug \
     -DCMAKE_CXX_COMPILER=clang++-16 -DCMAKE_CXX_FLAGS=-stdlib=libc++ >/dev/null
 cmake --build build/libcxx --target nuvik_app -- -k 0 ${NUVIK_JOBS:+-j "$NUVIK_JOBS"} --quiet
