@@ -25,6 +25,4 @@ uint64_t randomBits() {
 // Not the library's distributions: their numbers differ from one system to the next.
 int getMyRandValue(int n) { return n < 2 ? 0 : int((randomBits() >> 32) * uint64_t(n) >> 32); }
 
-double randomShare() { return double(randomBits() >> 11) / double(1ULL << 53); }
-
 } // namespace mylb

@@ -13,8 +13,6 @@ void seedRandom(uint32_t seed);
 // 0 to n - 1, each as likely as the others.
 int getMyRandValue(int n);
 uint64_t randomBits();
-// 0 <= x < 1
-double randomShare();
 
 template<class Range>
 void shuffle(Range& range) {
