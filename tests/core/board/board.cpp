@@ -231,7 +231,7 @@ TEST_CASE("A swipe over the edge turns the board") {
     CHECK(table.board.m_rowsFromTop != before);
 }
 
-TEST_CASE("Seen from the other side a checkered board is turned, one of lines mirrored") {
+TEST_CASE("Seen from the other side a board of lines is mirrored, any other turned") {
     for (auto const& [kind, isTurned] : {std::pair{field_CHECKERED, true}, {field_LINES, false}}) {
         GameSettings settings = square(8, 8);
         settings.boardKind = kind;
@@ -244,6 +244,14 @@ TEST_CASE("Seen from the other side a checkered board is turned, one of lines mi
         CHECK(corner.m_y != y);
         CHECK((isTurned ? beside : corner).m_x == x);
     }
+    Table table(hexagon(5, 9));
+    table.board.setSizes(500, 500);
+    CELL const &first = table.board.cells().front(), &last = table.board.cells().back();
+    table.board.setRowStartFromTop(false);
+    int const x = last.m_x, y = last.m_y;
+    table.board.setRowStartFromTop(true);
+    CHECK(std::abs(first.m_x - x) <= 1);
+    CHECK(std::abs(first.m_y - y) <= 1);
 }
 
 TEST_CASE("Columns of the rows beside the board end at the ninth") {

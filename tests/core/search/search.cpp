@@ -22,6 +22,23 @@ struct Searching : Program {
         if (fen) REQUIRE(base.m_pGame->fromFEN(fen));
     }
 
+    void playAtRandom(int seed, int count) {
+        mylb::seedRandom(seed);
+        for (int i = 0; i < count && !base.m_pGame->m_isEnded; ++i) {
+            std::vector<XMove> const moves = legalMoves();
+            play(moves[mylb::getMyRandValue(int(moves.size()))]);
+        }
+    }
+
+    // As a search lists them, with what each is worth at first sight.
+    std::vector<GAMEMOVE> listMoves() {
+        nuvik::resetSearchAttr();
+        engine.m_hasActiveMoves = false;
+        std::vector<GAMEMOVE> moves(MAX_MOVES);
+        moves.resize(std::max(base.m_pGame->getListMoves(moves.data(), engine.m_sideToMove), 0));
+        return moves;
+    }
+
     XMove best(int depth) {
         engine.search(depth);
         GAMEMOVE const& move = engine.m_bestLine[ROOT_LEVEL];
@@ -106,11 +123,7 @@ TEST_CASE_FIXTURE(Searching, "whatever the search leaves out, its move is the on
           settings::ThaiCheckers, settings::Breakthrough, settings::Loa, settings::Othello})
         for (int const seed : {1, 2}) {
             begin(game, nullptr, 0);
-            mylb::seedRandom(seed);
-            for (int i = 0; i < 16; ++i) {
-                std::vector<XMove> const moves = legalMoves();
-                play(moves[mylb::getMyRandValue(int(moves.size()))]);
-            }
+            playAtRandom(seed, 16);
             engine.m_rootMargin = 0;
             XMove const usual = best(2);
             double const value = engine.m_searchValue;
@@ -119,6 +132,45 @@ TEST_CASE_FIXTURE(Searching, "whatever the search leaves out, its move is the on
             CHECK(best(2) == usual);
             CHECK(engine.m_searchValue == value);
         }
+}
+
+TEST_CASE_FIXTURE(Searching, "of many moves the search looks at those that promise most") {
+    begin(settings::Hnefatafl, nullptr, 0);
+    engine.m_rootMargin = WIN_VALUE;
+    engine.search(1);
+    std::vector<GAMEMOVE> const& chosen = engine.m_goodMoves;
+    std::vector<GAMEMOVE> const all = listMoves();
+    REQUIRE(chosen.size() < all.size());
+    auto const isChosen = [&](GAMEMOVE const& move) {
+        return std::ranges::any_of(chosen, [&](GAMEMOVE const& other) {
+            return move.first == other.first && move.second == other.second;
+        });
+    };
+    double worstChosen = WIN_VALUE, bestLeft = -WIN_VALUE;
+    for (GAMEMOVE const& move : all)
+        if (isChosen(move))
+            worstChosen = std::min(worstChosen, move.value);
+        else
+            bestLeft = std::max(bestLeft, move.value);
+    CHECK(worstChosen >= bestLeft);
+}
+
+TEST_CASE_FIXTURE(Searching, "beyond the horizon nobody has to capture who has a better quiet move") {
+    int met = 0;
+    for (int seed = 0; seed < 30; ++seed) {
+        begin(settings::Brandub, nullptr, 0);
+        playAtRandom(seed, 15);
+        if (base.m_pGame->m_isEnded || listMoves().empty() || !engine.m_hasActiveMoves) continue;
+        XMove const move = best(0);
+        double const value = engine.m_searchValue;
+        if (play(move) != move_OK) continue;
+        std::vector<GAMEMOVE> const answers = listMoves();
+        if (!engine.m_hasActiveMoves) continue;
+        ++met;
+        for (GAMEMOVE const& answer : answers)
+            if (!answer.active) CHECK(value <= -answer.value);
+    }
+    CHECK(met > 0);
 }
 
 TEST_CASE_FIXTURE(Searching, "who is ahead doesn't go round in circles") {
@@ -207,8 +259,8 @@ TEST_CASE("an entry of the table answers for searches that are no deeper") {
     table.store(at(26, 22), 5, 0, 10, {3, 4});
     CHECK(table.find(at(24, 22), 0, 10) == 5);
     CHECK(table.find(at(28, 24), 0, 10) == 5);
-    CHECK_FALSE(table.find(at(26, 20), 0, 10));
-    CHECK(table.bestMove(at(26, 20)) == XMove{3, 4});
+    CHECK_FALSE(table.find(at(26, 21), 0, 10));
+    CHECK(table.bestMove(at(26, 21)) == XMove{3, 4});
     CHECK_FALSE(table.find(table.tag(7, STONE_O, 26, 22), 0, 10));
 
     table.store(at(26, 22), 12, 0, 10); // at least 12
