@@ -12,7 +12,7 @@ namespace {
 
 constexpr double FAVOURITE = 8000; // the value that puts a random first move at the head of the list
 constexpr int MOST_PIECES_ON_8 = 12, MOST_PIECES_ON_10 = 20; // of a side, in a set-up
-constexpr int TOWER_NODES = 5'000'000; // reached only where kings with towers threaten each other on and on
+constexpr int TOWER_NODES = 5'000'000; // some seconds: kings with towers can threaten each other on and on
 
 std::wstring goalKey(Variant const& variant) {
     if (variant.rules.giveAway) return L"poddavki_goal";
