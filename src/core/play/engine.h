@@ -159,7 +159,6 @@ public:
     MoveCode computer(MOVE_TYPE); // the whole move in one call
     bool getMoveFromOpening();    // into m_bestLine
     void endComputer();
-    void stopSearch() { m_stopRequest = true; }
     // The gate before everything that changes the game: a running search ends and its answer is dropped.
     void interrupt();
     // An outside engine's or plug-in's answer to the turn that was on when it was asked; both cells
@@ -171,9 +170,6 @@ public:
     std::array<GAMEMOVE, ROOT_LEVEL + 1> m_bestLine; // by level; the last entry is the move to play
     int m_searchLevel = ROOT_LEVEL;
     bool m_hasActiveMoves = false;
-    bool m_extendActive = true;
-    int m_smallListLimit = 2; // so few moves are always searched
-    bool m_deepen = false;    // beyond the level's depth, while there is time
     int m_nodeCount = 0;
     int m_nodeLimit = 0;               // ends the search as the time does, but repeatably; 0: none
     double m_rootMargin = 0;           // moves so close to the best one are valued exactly, too

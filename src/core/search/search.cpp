@@ -14,6 +14,7 @@
 namespace {
 
 constexpr double INFINITE = WIN_VALUE + ROOT_LEVEL + 1; // beyond a first move that loses at once, too
+constexpr int ALWAYS_FOLLOWED = 2;                      // moves, if there are no more
 constexpr int DEPTH_STEP = 2; // values of depths that end with the same side's move can be compared
 
 XMove cellsOf(GAMEMOVE const& move) { return {move.second, move.first}; }
@@ -131,7 +132,7 @@ void TreeSearch::think() {
     if (m_task.table) reset(*m_task.table);
 
     int const depth = m_task.depth, first = depth > 0 ? (depth - 1) % DEPTH_STEP + 1 : depth;
-    int const last = engine.m_deepen && m_task.seconds > 0 ? ROOT_LEVEL : std::min(depth, ROOT_LEVEL);
+    int const last = std::min(depth, ROOT_LEVEL);
     for (int now = first; now <= last && !m_clock.wasOver(); now += DEPTH_STEP) {
         if (engine.trace()) engine.trace()->restart();
         m_rootMoves.clear();
@@ -213,14 +214,14 @@ double TreeSearch::searchNode(int level, int horizon, Line& line, double alpha, 
     } else if (count == 1) {
         expand = followAll = (full || list[0].active == COMPULSORY) && level != ROOT_LEVEL;
     } else {
-        bool const active = engine.m_hasActiveMoves && engine.m_extendActive;
+        bool const active = engine.m_hasActiveMoves;
         if (m_clock.isOver(engine.m_nodeCount)) {
             expand = false; // what is left of the tree keeps its static values
         } else if (level <= horizon) {
             expand = active;
             onlyActive = level < horizon;
             followAll = !onlyActive;
-        } else if (count <= engine.m_smallListLimit) {
+        } else if (count <= ALWAYS_FOLLOWED) {
             expand = followAll = true;
         } else {
             expand = full || active;
