@@ -210,7 +210,10 @@ void XEngine::showAdvice() {
 void XEngine::interrupt() {
     if (m_pBoard && m_pBoard->m_animationRunning) {
         m_pBoard->resetAnimation();
-        if (isEnd(m_lastResult)) checkForNextMove(); // the last move's end is still to be told and stored
+        if (isEnd(m_lastResult))
+            checkForNextMove(); // the last move's end is still to be told and stored
+        else
+            m_pBoard->clearSelection(); // the cells of the computer's move
     }
     if (m_busy) {
         m_stopRequest = true;

@@ -85,7 +85,7 @@ wchar_t const* GrayBlue::stuckText() const {
 }
 
 wchar_t const* GrayBlue::refusalText(CELL const& from, CELL const& to) const {
-    if (position().mustJump(from.m_stone)) return stuckText();
+    if (position().mustJump(m_pBoard->sideToMove())) return stuckText();
     return from.m_type == type_PAWN && to.m_index == Position::CENTRE ? L"grayblue_centre" : nullptr;
 }
 

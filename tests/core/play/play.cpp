@@ -94,6 +94,16 @@ TEST_CASE("advice is never weak, and leaves the opponent as he is") {
     CHECK(game.m_computerLevel == 0);
 }
 
+TEST_CASE("a computer's move whose slide is cut short leaves nothing selected") {
+    Program p;
+    p.begin(settings::Breakthrough);
+    p.engine.m_animate = true;
+    p.engine.computer(mtype_PERMANENT);
+    REQUIRE(p.board.m_animationRunning);
+    p.engine.interrupt();
+    CHECK(p.board.m_pSelectedFrom == nullptr);
+}
+
 TEST_CASE("a slide takes the same time on every board") {
     Program p;
     p.begin(settings::Breakthrough);
