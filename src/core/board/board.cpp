@@ -24,12 +24,6 @@ CellStep const* stepsOf(DimensionType type) {
 BaseBoard::BaseBoard() {
     pMe = this;
     m_players[STONE_O].kind = player_COMPUTER;
-    for (int i = 0; i < 64; ++i) {
-        m_bits[i] = 1ull << i;
-        m_notBits[i] = ~m_bits[i];
-        m_rowMasks[i / 8] |= m_bits[i];
-        m_colMasks[i % 8] |= m_bits[i];
-    }
 }
 
 BaseBoard::~BaseBoard() {
@@ -42,7 +36,6 @@ void BaseBoard::initBoard() {
     BaseGame& game = *m_pGame;
     m_defaultPrompt.clear();
     m_footerRect = {};
-    m_pMoveTo = m_pMoveFrom = nullptr;
     m_setupState = setup_OFF;
     m_stackDepth = 0;
     m_pressX = m_pressY = -1;
@@ -67,7 +60,6 @@ void BaseBoard::initBoard() {
             buildHexagons();
         else
             buildSquares();
-        setBits64();
     }
     m_readsFromTop = game.m_readsFromTop;
     m_standsUpright = game.m_standsUpright;
@@ -157,64 +149,6 @@ void BaseBoard::buildHexagons() {
 void BaseBoard::setDimensionType(DimensionType type) {
     m_dimensionType = type;
     m_directionCount = type == dimension_STRAIGHT || type == dimension_DIAGONAL ? 4 : 8;
-}
-
-// The sets follow the geometry, whatever directions the game uses; only m_nearMask follows the links.
-void BaseBoard::setBits64() {
-    m_allCells = 0;
-    std::fill_n(m_bitToCell, 64, -1);
-    std::fill_n(m_cellToBit, 64, -1);
-    if (m_dimension == 6 || m_cellCount > 64) return;
-
-    for (CELL& cell : cells()) {
-        if (cell.m_row >= 8 || cell.m_col >= 8) continue;
-        int const bit = cell.m_row * 8 + cell.m_col;
-        cell.m_bit = m_bits[bit];
-        m_bitToCell[bit] = cell.m_index;
-        m_cellToBit[cell.m_index] = bit;
-        m_allCells |= cell.m_bit;
-    }
-
-    for (CELL& cell : cells()) {
-        auto const bitAt = [&](CellStep step, int times) {
-            CELL const* const other = cellAt(cell.m_row + times * step.row, cell.m_col + times * step.col);
-            return other ? other->m_bit : 0;
-        };
-        uint64_t near[8], near2[8];
-        for (int d = 0; d < 8; ++d) {
-            near[d] = bitAt(CELL_STEPS[d], 1);
-            near2[d] = near[d] | bitAt(CELL_STEPS[d], 2);
-            for (int n = 1; n < 8; ++n) cell.m_rayMask[d] |= bitAt(CELL_STEPS[d], n);
-            if (cell.m_neighbours[d]) cell.m_nearMask |= cell.m_neighbours[d]->m_bit;
-        }
-        for (int line = 0; line < 4; ++line)
-            cell.m_lineMask[line] = cell.m_rayMask[2 * line] | cell.m_rayMask[2 * line + 1];
-        for (CELL const* knight : cell.m_knightCells)
-            if (knight) cell.m_knightMask |= knight->m_bit;
-
-        cell.m_sideMask = near[to_W] | near[to_E];
-        cell.m_verticalMask = near[to_N] | near[to_S];
-        cell.m_orthMask = cell.m_sideMask | cell.m_verticalMask;
-        cell.m_diagMask = near[to_NW] | near[to_SE] | near[to_NE] | near[to_SW];
-        for (int side = 0; side < 2; ++side) {
-            int const ahead = side ? to_N : to_S, left = side ? to_NW : to_SW, right = side ? to_NE : to_SE;
-            cell.m_stepMask[side] = near[ahead];
-            cell.m_step2Mask[side] = near2[ahead];
-            cell.m_diagStepMask[side] = near[left] | near[right];
-            cell.m_diagStep2Mask[side] = near2[left] | near2[right];
-            cell.m_aheadMask[side] = near[ahead] | cell.m_diagStepMask[side];
-            cell.m_stepSideMask[side] = near[ahead] | cell.m_sideMask;
-            cell.m_stepSideDiagMask[side] = cell.m_aheadMask[side] | cell.m_sideMask;
-
-            m_stepMasks[side][cell.m_index] = cell.m_stepMask[side];
-            m_diagStepMasks[side][cell.m_index] = cell.m_diagStepMask[side];
-            m_aheadMasks[side][cell.m_index] = cell.m_aheadMask[side];
-        }
-        m_neighbourMasks[cell.m_index] = cell.m_nearMask;
-        uint64_t& around = m_near2Masks[cell.m_index];
-        around = cell.m_knightMask;
-        for (uint64_t mask : near2) around |= mask;
-    }
 }
 
 // ----- cells
@@ -353,11 +287,6 @@ bool BaseBoard::setBlockConfiguration(char const* text) {
 }
 
 // ----- marks
-
-void BaseBoard::setAvailable(uint64_t mask, TypeAvailable mark) {
-    for (CELL& cell : cells())
-        if (cell.m_bit & mask) cell.m_available = mark;
-}
 
 void BaseBoard::setAvailable(TypeAvailable mark, bool force) {
     for (CELL& cell : cells())

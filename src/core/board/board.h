@@ -102,7 +102,6 @@ public:
     bool setBlockConfiguration(char const* text);
 
     // --- marks
-    void setAvailable(uint64_t mask, TypeAvailable);
     void setAvailable(TypeAvailable, bool force = false);
     void setAvailable(TypeAvailable, STONE, bool force);
     void selectClosedCell(CELL&, Reach, TypeAvailable);
@@ -113,14 +112,6 @@ public:
     void fromStack(int depth);
     int m_stackDepth = 0;
 
-    // --- sets of square boards with up to 64 cells: bit = row * 8 + column
-    uint64_t m_rowMasks[8] = {}, m_colMasks[8] = {};
-    uint64_t m_bits[64] = {}, m_notBits[64] = {};
-    uint64_t m_stepMasks[2][64] = {}, m_diagStepMasks[2][64] = {}, m_aheadMasks[2][64] = {};
-    uint64_t m_neighbourMasks[64] = {}, m_near2Masks[64] = {};
-    uint64_t m_allCells = 0;
-    int m_bitToCell[64] = {}, m_cellToBit[64] = {}; // boards below 64 cells
-
     // --- players
     std::array<BoardPlayer, 2> m_players;
     bool isManPlaying() const { return m_players[0].kind == player_MAN || m_players[1].kind == player_MAN; }
@@ -129,11 +120,9 @@ public:
     std::wstring getPlayerName(STONE side, std::wstring const& manDefault = {},
                                std::wstring const& computerDefault = {}) const;
 
-    // --- selection and the move being applied
+    // --- selection
     CELL* m_pSelectedFrom = nullptr; // the clicks; a computer's move is handed over here too
     CELL* m_pSelectedTo = nullptr;
-    CELL* m_pMoveTo = nullptr;
-    CELL* m_pMoveFrom = nullptr;
     int m_highlightFrom = -1, m_highlightTo = -1;
     void pick(CELL&);      // selects a piece and marks its targets
     void clearSelection(); // but for a person's piece that must go on; marks what can be played
@@ -235,7 +224,6 @@ private:
 
     void buildSquares();
     void buildHexagons();
-    void setBits64(); // of smaller boards, too
 };
 
 namespace nuvik {

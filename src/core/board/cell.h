@@ -83,22 +83,9 @@ public:
     std::array<CELL*, 9> m_neighbours{}; // by direction, null-ended
     std::array<CELL*, 9> m_knightCells{};
 
-    // Sets of an 8 x 8 board, bit = row * 8 + column. Where there are two, [0] is towards higher rows, [1]
-    // towards row 0.
-    uint64_t m_bit = 0;
-    uint64_t m_nearMask = 0, m_orthMask = 0, m_diagMask = 0;
-    uint64_t m_sideMask = 0, m_verticalMask = 0;
-    uint64_t m_knightMask = 0;
-    uint64_t m_rayMask[8] = {};
-    uint64_t m_lineMask[4] = {};
-    uint64_t m_stepMask[2] = {}, m_step2Mask[2] = {};
-    uint64_t m_diagStepMask[2] = {}, m_diagStep2Mask[2] = {};
-    uint64_t m_aheadMask[2] = {};
-    uint64_t m_stepSideMask[2] = {}, m_stepSideDiagMask[2] = {};
-
     bool isFree() const { return m_stone == STONE_FREE; }
 
-    // Empties the cell; place, links, sets and what is shown stay.
+    // Empties the cell; place, links and what is shown stay.
     void clear() { static_cast<CellContent&>(*this) = {}; }
 
     void removePiece() {

@@ -203,9 +203,6 @@ MoveCode XEngine::doMove(MOVE_TYPE type, XMove const& move) {
     m_pBoard->calculateTotals();
     if (isEnd(result)) game.m_isEnded = true;
     if (isEnd(result) && m_notify) game.onSelectCell(nullptr, m_sideToMove); // no step is due any more
-
-    m_pBoard->m_pMoveTo = to;
-    m_pBoard->m_pMoveFrom = from;
     if (result == move_OK) m_sideToMove = otherSide(m_sideToMove);
 
     if (MyEnv::pMe) {

@@ -328,8 +328,6 @@ double TreeSearch::searchMove(GAMEMOVE const& move, int level, int horizon, doub
         value = code == move_WIN ? WIN_VALUE + level : -WIN_VALUE - level;
     } else if (code != move_NULL) {
         engine.m_lastMoveType = mtype_TEMP_MOVE;
-        m_board.m_pMoveTo = to;
-        m_board.m_pMoveFrom = from;
         bool const again = code == move_AGAIN;
         if (!again) engine.m_sideToMove = otherSide(side);
         double const low = again ? alpha : -beta, high = again ? beta : -alpha;

@@ -3,7 +3,6 @@
 
 #include <doctest/doctest.h>
 
-#include <bit>
 
 static int countLinks(CELL const& cell) {
     return int(std::count_if(cell.m_neighbours.begin(), cell.m_neighbours.end(), [](auto* c) { return c; }));
@@ -49,29 +48,6 @@ TEST_CASE("A hexagon's inner cells have six neighbours, and its rows grow and sh
     CELL const &middle = table.board.m_cells[30], &twoRowsAbove = table.board.m_cells[14];
     CHECK(twoRowsAbove.m_layoutCol == middle.m_layoutCol);
     CHECK(middle.size(&twoRowsAbove, 0) == 2);
-}
-
-TEST_CASE("The sets of an 8 x 8 board hold what the links lead to") {
-    Table table(square(8, 8));
-    for (CELL const& cell : table.board.cells()) {
-        for (int d = 0; d < 8; ++d) {
-            uint64_t ray = 0;
-            for (CELL const* next = cell.m_neighbours[d]; next; next = next->m_neighbours[d])
-                ray |= next->m_bit;
-            CHECK(cell.m_rayMask[d] == ray);
-        }
-        CHECK(std::popcount(cell.m_nearMask) == countLinks(cell));
-        CHECK((cell.m_orthMask | cell.m_diagMask) == cell.m_nearMask);
-        CHECK((cell.m_aheadMask[0] | cell.m_aheadMask[1] | cell.m_sideMask) == cell.m_nearMask);
-    }
-    CHECK(table.at(1, 4).m_step2Mask[STONE_X] == (table.at(2, 4).m_bit | table.at(3, 4).m_bit));
-    CHECK(std::popcount(table.at(4, 4).m_knightMask) == 8);
-    CHECK(table.at(0, 0).m_knightCells[2] == nullptr);
-
-    Table small(square(5, 6));
-    CHECK(small.at(1, 0).m_bit == 1ull << 8);
-    CHECK(small.board.m_bitToCell[8] == 6);
-    CHECK(small.board.m_bitToCell[6] == -1);
 }
 
 TEST_CASE("The next game on the same board gets an empty one with corners and a cell count") {

@@ -67,7 +67,7 @@ TEST_CASE_FIXTURE(Castles, "one position for each rule of Chad") {
         CAPTURE(c.move);
         REQUIRE(setUp(c.pieces));
         CHECK(type(c.move) == c.code);
-        if (c.becomes != type_STONE) CHECK(board.m_pMoveTo->m_type == c.becomes);
+        if (c.becomes != type_STONE) CHECK(engine.m_history[0].typeTo == c.becomes);
     }
 }
 
