@@ -59,16 +59,23 @@ std::wstring takeSetup(GameInfo& info) {
     BaseGame& game = *XBase::me()->m_pGame;
     BaseBoard& board = *XBase::me()->m_pBoard;
     std::vector<CellContent> const cells(board.cells().begin(), board.cells().end());
-    std::wstring const gameSetup = game.m_gameSetup, prompt = board.m_promptText;
+    GameRecord const before = game;
+    int const variant = game.getSubCode();
+    std::wstring const prompt = board.m_promptText;
     game.savePosition(ROOT_LEVEL);
+    game.returnToOwnChoices();
     bool const isPlayable = board.isSetupPlayable();
     if (isPlayable) {
         game.afterSetupModeOff();
+        GameRecord begun; // without the result, players and comment of the game before
+        begun.m_gameSetup = game.m_gameSetup;
+        static_cast<GameRecord&>(game) = std::move(begun);
         info = currentGame();
         board.setPrompt(prompt, false);
     }
+    game.setSubCodeOfThisGame(variant);
     game.restPosition(ROOT_LEVEL);
-    game.m_gameSetup = gameSetup;
+    static_cast<GameRecord&>(game) = before;
     for (CELL& cell : board.cells()) static_cast<CellContent&>(cell) = cells[cell.m_index];
     return isPlayable ? L"" : board.m_promptText;
 }

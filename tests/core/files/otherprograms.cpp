@@ -241,9 +241,17 @@ TEST_CASE("a half-made position isn't saved, and the reason is that of Done") {
 
 TEST_CASE("a position set up after a finished game begins a game") {
     Program p;
-    open("a.pgn", L"[White A] f3 e5 g4 Qh4");
+    open("a.pgn", L"[White A] [Event Cup] f3 e5 g4 Qh4");
     p.board.setSetupMode(setup_EDITING);
     p.cell(L"h4")->removePiece();
+    QTemporaryDir const folder;
+    std::wstring const path = folder.filePath("before_done").toStdWString();
+    REQUIRE(nuvik::saveFile(path) == L"");
+    CHECK(p.board.getPlayerName(STONE_X) == L"A"); // until "Done"
+    nuvik::GameInfo const saved = nuvik::readGameFile(path).games.front();
+    CHECK(saved.m_result == result_NONE);
+    CHECK(saved.m_nameX == L"Man");
+    CHECK(saved.m_event == L"");
     REQUIRE(p.board.setSetupMode(setup_PLAYED));
     CHECK_FALSE(p.base.m_pGame->m_isEnded);
     CHECK(p.base.m_pGame->m_result == result_NONE);
