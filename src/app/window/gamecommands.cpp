@@ -187,7 +187,6 @@ void MainWindow::goToMove(QModelIndex const& index) {
         engine.back(false, engine.m_moveNumber - move - 1);
     else
         engine.forward(false, move + 1 - engine.m_moveNumber);
-    m_base.m_pGame->onSelectCell(nullptr, engine.m_sideToMove);
     refresh();
     repaintBoard();
 }

@@ -116,6 +116,15 @@ TEST_CASE_FIXTURE(Window,
     CHECK(position() == last);
 }
 
+TEST_CASE_FIXTURE(Window, "a click on a move within a turn shows where its piece may go on") {
+    choose(L"Amazons");
+    for (int i = 0; i < 4; ++i) play(legalMoves().front());
+    auto* const table = window->findChild<QTableView*>();
+    emit table->clicked(table->model()->index(0, 0));
+    REQUIRE(base.m_engine.m_moveNumber == 1);
+    CHECK(cell(L"b1")->m_available == available_YES);
+}
+
 TEST_CASE_FIXTURE(Window, "a person ends a long think by a new game, by undo and by closing the window") {
     base.m_engine.m_moveTimeLimit = 60;
     choose(L"Breakthrough");
