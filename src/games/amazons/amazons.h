@@ -2,16 +2,18 @@
 #pragma once
 
 #include "core/board/stonesets.h"
+#include "core/game/withshots.h"
 #include "core/kinds/skippinggame.h"
 #include "games/amazons/territory.h"
 
-class Amazons : public SkippingGame<AmazonsPosition> {
+class Amazons : public SkippingGame<AmazonsPosition>, public WithShots {
 public:
     Amazons();
 
     void onBegin(bool) override;
     int getMaxMovesForSearch(int level) const override;
     int pieceToGoOn() const override { return position().shooter; }
+    bool isShotDue() const override { return position().shooter >= 0; }
     wchar_t const* stuckText() const override;
     void afterSetupModeOn() override { clearNumbers(); }
     STONE nextStoneInSetupMode(STONE stone) const override { return nextStoneOrBlock(stone); }

@@ -3,12 +3,13 @@
 //                       of several steps most
 //   check               the king's cell in the colour of refusals
 //   the picked piece    a filled cell in a strong frame; dots on its free targets, rings round the others
-//   the chosen target   a frame in the colour of the dots, and the shadow of the piece that will stand there
+//   the chosen target   a frame in the colour of the dots, and the shadow of what will stand there
 //   an advised move     frames and a bold arrow in the colour of hints
 // Where moves travel, each arrow is one for every hop, and the picked piece shows the ways to its targets.
 #include "base/color.h"
 #include "core/diagram/diagram.h"
 #include "core/game/withcheck.h"
+#include "core/game/withshots.h"
 #include "core/kinds/travellinggame.h"
 #include "core/play/xbase.h"
 #include "paint/board/gboard.h"
@@ -137,8 +138,9 @@ void GBoard::drawComingMove() {
     if (m_isAdvice && from)
         return drawWay(wayOf(m_pGame, from->m_index, to->m_index), BOLD_ARROW, g_curStyle->hintLine);
     if (!from || !to->isFree() || m_pGame->m_isPuzzle) return;
-    drawStone(m_pGraphics, from, from->m_shownType, from->m_shownStone, to->m_x, to->m_y, pieceSize(),
-              pieceSize());
+    auto const* const shooting = dynamic_cast<WithShots const*>(m_pGame);
+    STONE const stone = shooting && shooting->isShotDue() ? STONE_BLOCKED : from->m_shownStone;
+    drawStone(m_pGraphics, from, from->m_shownType, stone, to->m_x, to->m_y, pieceSize(), pieceSize());
 }
 
 // To every target of the picked piece, or to the chosen one. Ways begin alike, and each hop is drawn once.
