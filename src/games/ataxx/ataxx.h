@@ -24,6 +24,9 @@ public:
 
 protected:
     double judge(STONE side, AtaxxPosition const& before, AtaxxPosition const& after, XMove) override;
+    wchar_t const* setupFault(AtaxxPosition const& position, STONE) const override {
+        return position.men[STONE_X] && position.men[STONE_O] ? nullptr : L"setup_no_piece";
+    }
     void onNewPosition() override { markClones(nullptr); }
     void startWith(uint64_t x, uint64_t o);
 

@@ -70,6 +70,16 @@ TEST_CASE("Quad Wrangle: a drop and a slide by clicks; clones have a mark of the
     CHECK_FALSE(p.cell(L"e6")->m_mark);
 }
 
+TEST_CASE("Ataxx: a position without an enemy can't be set up") {
+    Program p;
+    p.begin(settings::Ataxx);
+    p.board.setSetupMode(setup_EDITING);
+    for (wchar_t const* const corner : {L"a7", L"g1"}) p.cell(corner)->m_stone = STONE_FREE;
+    CHECK_FALSE(p.board.setSetupMode(setup_PLAYED));
+    p.cell(L"g1")->m_stone = STONE_O;
+    CHECK(p.board.setSetupMode(setup_PLAYED));
+}
+
 TEST_CASE("Ataxx: the computer moves even if every move is poor and loses at once") {
     Program p;
     BaseGame& game = p.begin(settings::Ataxx);
