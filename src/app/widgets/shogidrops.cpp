@@ -47,6 +47,7 @@ void WidgetShogiDrops::mouseReleaseEvent(QMouseEvent* event) {
         return;
     }
     if (!mayDrop()) return;
+    BaseBoard::pMe->setPrompt(msg_NONE, false); // it was about another piece
     bool const isDragged = !rect().contains(event->pos());
     if (isDragged) panel().reset();
     panel().select(entry);

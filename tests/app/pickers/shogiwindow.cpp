@@ -50,7 +50,10 @@ TEST_CASE_FIXTURE(ShogiWindow, "pieces are dropped from their strips") {
     begin(L"4k4/9/9/9/9/9/9/9/4K4 b Gs");
     clickHand(STONE_O); // not its turn
     CHECK(cell(L"a5")->m_available == available_NO);
+    click(L"a5");
+    CHECK(base.m_pBoard->m_promptText == mylb::getMessage(msg_SELECT_YOUR_STONE));
     clickHand(STONE_X);
+    CHECK(base.m_pBoard->m_promptText.empty());
     click(L"a5");
     click(L"a5");
     QPoint const board = window->findChild<WidgetBoard*>()->pos() - hand(STONE_O)->pos();
