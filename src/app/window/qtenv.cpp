@@ -15,6 +15,7 @@
 #include "talk/talkengine.h"
 
 #include <QUrl>
+#include <utility>
 
 // The bot speaks as the computer: it has "lost" when the person has won.
 static std::wstring closingLine(XEngine const& engine) {
@@ -26,10 +27,11 @@ static std::wstring closingLine(XEngine const& engine) {
     return line.empty() ? L"Game is over." : line;
 }
 
-void QTXEnv::onNewGame(BaseGame*) {
+void QTXEnv::onNewGame(BaseGame* game) {
     m_engines.endThoseOutOfPlay();
     if (m_pWindow) m_pWindow->onNewGame();
-    if (m_notesOn && MyTalkEngine::me) MyTalkEngine::me->tell(nuvik::getTalkMessage(L"newgame"));
+    bool const isOther = std::exchange(m_pGame, game) != game; // else an earlier position has come back
+    if (isOther && m_notesOn && MyTalkEngine::me) MyTalkEngine::me->tell(nuvik::getTalkMessage(L"newgame"));
 }
 
 void QTXEnv::onSetPrompt(int, std::wstring const& text, std::wstring const& icon, bool speak) {

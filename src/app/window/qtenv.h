@@ -43,5 +43,6 @@ public:
 
 private:
     EngineHost m_engines;
+    BaseGame const* m_pGame = nullptr; // the last one that was chosen
     std::unique_ptr<QDialog> m_pCalendar;
 };
