@@ -111,6 +111,10 @@ wstring whyUndone(ActionRow const& row) {
 }
 
 wstring runAction(MainWindow& main, ActionRow const& row) {
+    // The window's "Undo" brings the game before back, too.
+    if (row.control == control_UNDO && XBase::me()->offersGameBefore() &&
+        !main.states()[control_UNDO].enabled)
+        return chat::runCommand(L"restart");
     if (wstring const reason = whyOff(row, main.states()); !reason.empty()) return reason;
     if (row.control == control_ADVISE) return advise(main);
     XEngine const& engine = XBase::me()->m_engine;
@@ -121,7 +125,7 @@ wstring runAction(MainWindow& main, ActionRow const& row) {
     if (row.control == control_RESTART && XBase::me()->m_pGame->m_isPuzzle)
         main.onNewGame(); // a second one begins another puzzle, and doesn't undo the first
     wstring const name = row.control == control_RESTART && XBase::me()->offersGameBefore()
-                             ? L"the restart is undone"
+                             ? L"the old game is back"
                              : nameOf(row);
     if (!row.run(main)) return whyUndone(row);
     if (row.control == control_PASS) MyTalkEngine::me->tellNextMove();

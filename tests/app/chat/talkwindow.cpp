@@ -87,6 +87,14 @@ TEST_CASE_FIXTURE(Talking, "the computer's dice are thrown by typing, too") {
     expect("Whose turn is it?", "(you)");
 }
 
+TEST_CASE_FIXTURE(Chatting, "\"undo\" takes back a restart, and nobody is welcomed to the old game") {
+    for (char const* const line : {"othello", "chess", "e2e4", "restart"}) say(line);
+    QString const answer = say("undo");
+    CHECK(answer.contains("old game is back"));
+    CHECK(!answer.contains("Chess"));
+    CHECK(engine.m_moveNumber == 1);
+}
+
 TEST_CASE_FIXTURE(Talking, "a search that was asked for runs beside the window, and its answer follows") {
     enter(".asearch 0:1:0:0:8:8:3:0:0:_:f2-f3,e7-e5,g2-g4");
     waitForText(":d8-h4");
