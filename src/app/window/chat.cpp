@@ -122,8 +122,6 @@ wstring runAction(MainWindow& main, ActionRow const& row) {
     bool const isAboutMove = row.control == control_COMMENT || row.control == control_EVALUATE;
     if (isAboutMove && moves == 0) return chat::fact(L"last_move");
     if (isAboutMove) main.pointAtMove(moves - 1);
-    if (row.control == control_RESTART && XBase::me()->m_pGame->m_isPuzzle)
-        main.onNewGame(); // a second one begins another puzzle, and doesn't undo the first
     wstring const name = row.control == control_RESTART && XBase::me()->offersGameBefore()
                              ? L"the old game is back"
                              : nameOf(row);
