@@ -35,6 +35,15 @@ TEST_CASE("Explain tells of the engine that made the move, and a match runs to i
     CHECK(game.m_result == result_X_WON);
 }
 
+TEST_CASE("a match whose engine fails tells how to go on with it") {
+    Hosted p;
+    p.script.addTo(p.begin(settings::Chess), L"uci", L"e2e4 dies");
+    p.engine.beginMatch({MatchPlayer{player_COMPUTER2, L"Script", 0}, {player_COMPUTER, L"Nuvik", 0}});
+    p.think();
+    CHECK(p.said().find(L"Choose \"Computer vs Computer\" again") != std::wstring::npos);
+    CHECK(p.board.isManPlaying());
+}
+
 TEST_CASE("an engine that takes a repetition for the end plays on") {
     Hosted p;
     p.begin(settings::Chess);
