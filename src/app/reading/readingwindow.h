@@ -34,6 +34,7 @@ class MyTextWindow : public ReadingWindow {
 public:
     explicit MyTextWindow(QWidget* parent);
     void start(std::wstring const& text, std::wstring const& title);
+    void onNewGame() override { close(); }
     bool sharesMainSettings() const override { return true; }
 
 protected:

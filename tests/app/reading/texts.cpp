@@ -42,7 +42,7 @@ TEST_CASE_FIXTURE(TestWindow, "a page covers the board until its button is click
     CHECK(painter.m_boardMode == board_BOARD);
 }
 
-TEST_CASE_FIXTURE(TestWindow, "an explanation is zoomed and copied, and goes with the next move") {
+TEST_CASE_FIXTURE(TestWindow, "an explanation is zoomed and copied, and goes with the next move or game") {
     window->why();
     CHECK(base.m_mode == mode_PLAY);
     auto* const page = window->findChild<MyTextWindow*>();
@@ -53,6 +53,9 @@ TEST_CASE_FIXTURE(TestWindow, "an explanation is zoomed and copied, and goes wit
         if (button->toolTip() == "Copy") button->click();
     CHECK(QApplication::clipboard()->text().startsWith("Nuvik\n"));
     window->hideText();
+    CHECK(!page->isVisible());
+    window->why();
+    window->onNewGame();
     CHECK(!page->isVisible());
 }
 
