@@ -20,7 +20,7 @@ std::wstring oneOf(std::vector<std::wstring> const& texts) {
     return texts[mylb::getMyRandValue(texts.size())];
 }
 
-std::wstring number(double value) { return QString::number(value, 'g', 4).toStdWString(); }
+std::wstring number(double value) { return QString::number(value, 'g', 6).toStdWString(); }
 
 } // namespace
 
