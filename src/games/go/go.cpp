@@ -72,7 +72,7 @@ std::wstring GoBase::turnText() const {
     if (position().hasPassed)
         return fillParts(getText(L"go_passed"), {getStoneName(otherSide(XEngine::pMe->m_sideToMove))});
     std::wstring const skipped = SkippingGame::turnText();
-    bool const isLate = 2 * (x.count() + o.count()) > m_rows * m_cols; // passing comes into question
+    bool const isLate = 3 * (x.count() + o.count()) > m_rows * m_cols; // passing comes into question
     return skipped.empty() && isLate ? getText(L"go_before_passing") : skipped;
 }
 
