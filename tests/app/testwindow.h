@@ -22,8 +22,6 @@ class TestWindow {
 public:
     TestWindow() {
         allowLoops();
-        QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope,
-                           home.path()); // Qt asks HOME only once
         mylb::loadMessages();
         static std::once_flag looks;
         std::call_once(looks, [] {
@@ -51,6 +49,11 @@ public:
         QApplication::exec();
     }
 
+    static bool useAsHome(QString const& path) {
+        QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope, path); // Qt asks HOME only once
+        return qputenv("HOME", path.toUtf8());
+    }
+
     CELL* cell(std::wstring const& name) {
         return base.m_pBoard->cell(base.m_pBoard->fromString(name, notation_AN, nullptr));
     }
@@ -70,7 +73,7 @@ public:
 
     std::shared_ptr<SpeechRecord> const speech = recordSpeech();
     QTemporaryDir home;
-    bool const isHomeSet = qputenv("HOME", home.path().toUtf8());
+    bool const isHomeSet = useAsHome(home.path()); // before anything below asks for it
     mylb::MyQTAppl program;
     nuvik::StartConfig config =
         nuvik::startFolders(program, QCoreApplication::applicationFilePath().toStdWString());
