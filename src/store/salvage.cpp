@@ -125,6 +125,8 @@ void copyTable(Connection const& from, Connection const& to, std::string const& 
 
 bool salvageRows(std::wstring const& damaged, std::wstring const& into) {
     Connection const from = open(damaged), to = open(into);
+    // Otherwise SQLite reads nothing of a file that was cut off.
+    sqlite3_exec(from.get(), "pragma writable_schema = on", nullptr, nullptr, nullptr);
     sqlite3_exec(to.get(), "begin", nullptr, nullptr, nullptr);
     for (std::string const& table : names(to, "select name from sqlite_master where type = 'table'"))
         copyTable(from, to, table);

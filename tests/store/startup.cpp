@@ -60,7 +60,7 @@ TEST_CASE("every state of the file at the start") {
         {"no file", 0, 6, 0, 0, 0, nullptr},
         {"empty file", 0, 6, 0, 0, 0, nullptr},
         {"garbage", 0, 6, 0, 0, 0, "x.db.damaged"},
-        {"cut in half", 6, 6, 0, 0, 0, "x.db.damaged"},
+        {"cut in half", 6, 6, 1, 0, 0, "x.db.damaged"},
         {"tables without the row", 6, 6, 1, 1, 1, nullptr},
         {"a table is missing, and the row", 6, 6, 0, 1, 1, nullptr},
         {"version 2", 2, 6, 0, 0, 0, "x.db.version2"},
