@@ -284,6 +284,10 @@ TEST_CASE("a game that is commented on after its end keeps its place, and commen
           L"AnnBenat home0");
     game.m_movesText = played + L"(not so bold)";
     CHECK(findCommentedGame(game) == 1);
+    game.m_playerNames = {L"Cid", L"Dan"}; // who have played the same moves
+    CHECK(findCommentedGame(game) == 0);
+    game.m_playerNames = {L"Ann", L"Ben"};
+    CHECK(findCommentedGame(game) == 1);
     game.m_movesText = played;
     CHECK(findCommentedGame(game) == 0);
 }
