@@ -54,6 +54,13 @@ wstring needed(wstring const& text) {
     return text;
 }
 
+// "I lost one" speaks of "Restart!", but only who says all that the pattern tells wants it done.
+bool isOrdered(Category const& category, WordCounts const& said, MyWord const& words) {
+    return std::ranges::all_of(words.countsOf(words.patternOf(category.question)), [&](auto const& word) {
+        return word.second < 1 || said.contains(word.first);
+    });
+}
+
 void remember(std::deque<wstring>& texts, wstring const& text) {
     texts.push_front(text);
     if (texts.size() > REMEMBERED) texts.pop_back();
@@ -242,7 +249,8 @@ wstring Conversation::answer(AIMLParser const& parser, wstring const& text, wstr
         if (answer.empty())
             if (auto const [category, share, isOnly] = parser.nearest(said, place);
                 share >= CERTAIN && isOnly)
-                answer = Reply(parser, *this, mayAct && tells(said)).from(*category);
+                answer = Reply(parser, *this, mayAct && isOrdered(*category, said, parser.words()))
+                             .from(*category);
         if (answers.find(answer) == answers.npos) append(answers, L" ", answer);
     }
     if (!answers.empty()) remember(m_answers, answers);

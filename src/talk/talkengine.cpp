@@ -129,7 +129,7 @@ wstring MyTalkEngine::passage(wstring const& words, wstring const& sentence) con
 // The name of a game counts only if it is all that the sentence tells: "Let's play Othello".
 chat::WordCounts MyTalkEngine::countsOf(wstring const& sentence) const {
     auto [game, rest] = chat::gameNamedIn(m_words, sentence);
-    if (game && !chat::tells(m_words.countsOf(rest))) rest.push_back(L"gamename");
+    if (game && !chat::tells(m_words.countsOf(rest))) rest.insert(rest.end(), {L"game", L"gamename"});
     return m_words.countsOf(rest);
 }
 

@@ -50,6 +50,8 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"Is this checkmate?", "still going on"},
         {"Am I in check?", "Nobody"},
         {"Don't restart", "Game, Restart"},
+        {"I lost one", "Game, Restart"}, // a piece
+        {"I will beat you", "Choose another Level"},
         {"and if I restart", "Game, Restart"},
         {"Can I take back my move?", "Backspace"},
         {"can you undo a move?", "Backspace"},
@@ -135,6 +137,7 @@ TEST_CASE_FIXTURE(Chatting, "a line means what it means in set-up or in a puzzle
     base.m_pBoard->setSetupMode(setup_EDITING);
     for (auto const& [line, fact] : std::initializer_list<std::pair<char const*, char const*>>{
              {"Can I clear the board?", "empties the board"},
+             {"All pieces are there", "empties the board"},
              {"How do I remove a piece?", "or none"},
              {"Black moves first", "change player"},
              {"Whose turn is it?", "White"},
