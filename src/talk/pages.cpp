@@ -59,7 +59,7 @@ wstring beginningOf(BaseGame const& game, wstring const& pageKey) {
 
 // What a paragraph is about stands at its beginning; a long one has many words, but speaks less of each.
 wstring passageOn(BaseGame const& game, MyWord const& words, WordCounts const& said, double share) {
-    constexpr double OPENS_WITH_IT = 1.5, LONG = 1000; // letters
+    constexpr double OPENS_WITH_IT = 2, LONG = 1000; // letters
     NearestText texts;
     std::vector<wstring> plain;
     std::vector<double> weights;

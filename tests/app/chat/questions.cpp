@@ -118,6 +118,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"11-15", "Played"},
         {"Do I have to jump?", "you have to"},
         {"Can men jump backwards?", "diagonally forward"},
+        {"Can kings go backwards?", "all four directions"},
         {"How do I get a king?", "last row"},
         {"players second", "I play"},
         {"Swap sides", "You play"},
