@@ -13,7 +13,6 @@ namespace chat {
 // such fact.
 std::wstring fact(std::wstring const& name, BaseGame const* named = nullptr);
 
-bool awaitsDice(BaseGame const&);
 std::wstring lastTurnOf(STONE); // "c3-e5, e5-g7"; empty: the side hasn't moved
 
 } // namespace chat

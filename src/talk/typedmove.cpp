@@ -94,24 +94,11 @@ void setFlag(CELL* cell) {
     board.m_rightClick = false;
 }
 
-// As a click does, for the computer, too.
-wstring throwDice(BaseGame& game) {
-    if (game.m_diceMode == dice_THROWN) return L"The dice are thrown already. " + fact(L"moves");
-    game.rollDice();
-    int const a = game.m_dice[0].value, b = game.m_dice[1].value;
-    game.m_diceMode = dice_THROWN;
-    game.onNewDiceMode();
-    wstring const thrown = L"The dice show " + std::to_wstring(a) + L" and " + std::to_wstring(b) + L". ";
-    if (game.m_diceMode != dice_THROWN) return thrown + L"They allow no move. " + fact(L"turn");
-    return thrown + (XEngine::pMe->isOponentHuman() ? fact(L"moves") : L"It is my move.");
-}
-
 wstring playOnBoard(QString const& move, bool isFlag) {
     static QRegularExpression const withDigit(R"(^(\w+)[-=]([1-9])$)");
     XBase& base = *XBase::me();
     BaseGame& game = *base.m_pGame;
     if (game.takesClick()) return L"The puzzle begins now. Look at the board, then type your move.";
-    if (awaitsDice(game)) return fact(L"turn");
     STONE const side = base.m_engine.m_sideToMove;
     int const before = base.m_engine.m_moveNumber;
     QRegularExpressionMatch const digit = withDigit.match(move);
@@ -120,11 +107,10 @@ wstring playOnBoard(QString const& move, bool isFlag) {
     else if (game.m_boardKind == field_SUDOKU && digit.hasMatch())
         enterDigit(cellCalled(digit.captured(1)), digit.captured(2).toInt());
     else
-        play(game.m_diceGame ? move.section('[', 0, 0) : move); // the dice are those on the board
+        play(move);
 
     if (base.m_engine.m_moveNumber == before)
         return inQuotes(move.toStdWString()) + L" is not a legal move here. Ask \"What can I play?\"";
-    if (awaitsDice(game)) return L"Played: " + lastTurnOf(side) + L". " + fact(L"turn");
     bool const goesOn = !game.m_isPuzzle && !game.m_isEnded && base.m_engine.m_sideToMove == side;
     return L"Played: " + lastTurnOf(side) + (goesOn ? L". Your turn goes on." : L".");
 }
@@ -139,7 +125,7 @@ wstring whyNoMove() {
     if (base.m_engine.m_busy) return L"Not while I'm thinking.";
     if (base.m_pBoard->m_setupState == setup_EDITING) return fact(L"turn");
     if (base.m_pGame->m_isEnded) return fact(L"turn") + L" Type \"restart\" for a new one.";
-    return base.m_engine.isOponentHuman() || awaitsDice(*base.m_pGame) ? L"" : L"Not now. " + fact(L"turn");
+    return base.m_engine.isOponentHuman() ? L"" : L"Not now. " + fact(L"turn");
 }
 
 void uncoverBoard() {
@@ -150,16 +136,14 @@ void uncoverBoard() {
 }
 
 wstring playTyped(wstring const& text) {
-    BaseGame& game = *XBase::me()->m_pGame;
     auto const [word, rest] = mylb::splitByCommandArgument(text);
-    bool const isThrow = word == L"roll" && rest.empty() && game.m_diceGame;
-    bool const isFlag = word == L"flag" && game.m_pieceType == type_MINE;
+    bool const isFlag = word == L"flag" && XBase::me()->m_pGame->m_pieceType == type_MINE;
     QString const move = asMove(QString::fromStdWString(isFlag ? mylb::trim(rest) : text));
-    if (move.isEmpty() && !isThrow) return {};
+    if (move.isEmpty()) return {};
     if (wstring const reason = whyNoMove(); !reason.empty()) return reason;
 
     uncoverBoard();
-    wstring const answer = isThrow ? throwDice(game) : playOnBoard(move, isFlag);
+    wstring const answer = playOnBoard(move, isFlag);
     if (MyEnv::pMe) MyEnv::pMe->repaint();
     return answer;
 }

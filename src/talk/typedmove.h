@@ -1,6 +1,5 @@
 // Moves that are typed, or copied from anywhere: "e2-e4", "e2e4", "e2 to e4", "1. e4", "Nf3", "knight takes
-// f3", "C2=5", "11-15", "h8". In sudoku "e5=7" enters a digit, in minesweeper "flag e5" sets a flag, and
-// "roll" throws the dice.
+// f3", "C2=5", "11-15", "h8". In sudoku "e5=7" enters a digit, and in minesweeper "flag e5" sets a flag.
 #pragma once
 #include <string>
 

@@ -1,5 +1,4 @@
 #include "app/chat/chatting.h"
-#include "core/notation/movetext.h"
 #include "talk/facts.h"
 
 #include <QRegularExpression>
@@ -214,11 +213,9 @@ TEST_CASE_FIXTURE(Chatting,
                 QRegularExpression(R"(underst|\((p|br|b|li|board|/?h2)\b|[<{\\]|\x{2028}\s*\x{2028})")));
         game->takesClick(); // a puzzle may begin with one
         for (int step = 0; step < 3 && !game->m_isEnded; ++step) {
-            if (game->m_diceGame) say("roll");
             STONE const side = engine.m_sideToMove;
             if (!game->m_isPuzzle)
                 expect("Whose turn is it?", QString::fromStdWString(game->getStoneName(side)));
-            if (movetext::legalMoves(*base.m_pBoard).empty()) continue; // the dice allow none
             QString move =
                 say("What can I play?").section(": ", 1).remove("pass, ").section(", ", 0, 0).remove('.');
             if (game->m_boardKind == field_SUDOKU) move += "=";

@@ -81,12 +81,6 @@ TEST_CASE_FIXTURE(Talking, "a game is played by typing, and the bot has a line f
     CHECK(window->windows().get<MyWebBrowser>().windowTitle() == "Stack 4");
 }
 
-TEST_CASE_FIXTURE(Talking, "the computer's dice are thrown by typing, too") {
-    for (char const* const line : {"backgammon", "level 1", "You begin", "roll"}) enter(line);
-    waitForText("I played");
-    expect("Whose turn is it?", "(you)");
-}
-
 TEST_CASE_FIXTURE(Chatting, "\"undo\" takes back a restart, and nobody is welcomed to the old game") {
     for (char const* const line : {"othello", "chess", "e2e4", "restart"}) say(line);
     QString const answer = say("undo");
