@@ -100,8 +100,9 @@ MSGCode playersItem(wstring const& word) {
     if (is(L"both")) return msg_YOU_PARTNER;
     if (is(L"first") || isSide(STONE_X)) return msg_YOU_COMPUTER;
     if (is(L"second") || isSide(STONE_O)) return msg_COMPUTER_YOU;
-    if (!is(L"swap")) return msg_NONE;
-    return base().m_pBoard->m_players[STONE_X].kind == player_MAN ? msg_COMPUTER_YOU : msg_YOU_COMPUTER;
+    auto const& sides = base().m_pBoard->m_players;
+    if (!is(L"swap") || sides[STONE_X].kind == sides[STONE_O].kind) return msg_NONE;
+    return sides[STONE_X].kind == player_MAN ? msg_COMPUTER_YOU : msg_YOU_COMPUTER;
 }
 
 wstring players(wstring const& side) {

@@ -42,6 +42,7 @@ TEST_CASE_FIXTURE(Chatting, "each answer holds its fact") {
         {"How do I save money?", "In case you mean"},
         {"I'm stuck", "In case you mean"}, // for a move, or with the mouse
         {"Who am I playing?", "both sides"},
+        {"Swap sides", "both sides"},
         {"how do i chnage the dificulty", "Choose another Level"},
         {"How do pawns capture?", "diagonally ahead"},
         {"How does the knight move in shogi?", "two squares ahead"},
