@@ -18,7 +18,9 @@ public:
     std::wstring writeAsWhole(std::function<void()> const& work) override;
 
     BaseGame* setCurrentGame() override { return nuvik::setCurrentGame(); }
-    void loadAttributes() override { nuvik::loadAttributes(); }
+    void loadAttributes() override {
+        if (nuvik::loadAttributes() && m_news.empty()) m_news = nuvik::PLAYS_BOTH_SIDES;
+    }
     void loadEngines() override { m_news = nuvik::loadEngines(); }
     std::wstring saveAttributes() override;
     std::wstring saveChanges() override;

@@ -82,7 +82,7 @@ Setting const g_settings[] = {
      [](auto& text) { XEngine::pMe->m_animate = isYes(text); }},
 };
 
-void loadAppAttributes() {
+bool loadAppAttributes() {
     std::map<std::wstring, std::wstring> stored;
     auto const rows = g_XDB.execute("select attr_name, attr_value from tblApplAttr");
     for (; rows && !rows->eof(); rows->moveNext()) stored[rows->getStrWValue(0)] = rows->getStrWValue(1);
@@ -92,8 +92,10 @@ void loadAppAttributes() {
     };
     std::ranges::for_each(g_players, read);
     std::ranges::for_each(g_settings, read);
-    if (player(0).kind != player_MAN) player(0).kind = player(1).kind = player_MAN;
+    bool const computerBegins = player(0).kind != player_MAN;
+    if (computerBegins) player(0).kind = player(1).kind = player_MAN;
     for (auto const& [name, value] : stored) XBase::me()->m_otherAttributes[name] = value;
+    return computerBegins;
 }
 
 std::wstring engineName(BaseGame const& game) {
@@ -145,10 +147,10 @@ void loadGameAttribute(BaseGame& game, std::wstring const& name, std::wstring co
     }
 }
 
-void loadAll() {
+bool loadAll() {
     std::vector<std::pair<BaseGame*, int>> levels;
     auto rows = g_XDB.executeByCode("load_df_game");
-    if (!rows) return;
+    if (!rows) return false;
     for (; !rows->eof(); rows->moveNext()) {
         BaseGame* const game = XBase::me()->getGame(GAME_CODE(rows->getIntValue(L"game_code")));
         if (!game) continue;
@@ -161,13 +163,14 @@ void loadAll() {
         game->m_usedTime[0] = rows->getIntValue(L"second_x");
         game->m_usedTime[1] = rows->getIntValue(L"second_o");
     }
-    loadAppAttributes();
+    bool const isAlone = loadAppAttributes();
     rows = g_XDB.execute("select game_code, attr_name, attr_value from tblGameAttr");
     for (; rows && !rows->eof(); rows->moveNext())
         if (BaseGame* const game = XBase::me()->getGame(GAME_CODE(rows->getIntValue(0))))
             loadGameAttribute(*game, rows->getStrWValue(1), rows->getStrWValue(2));
     // The last level when it is too high. The engine, which may offer more levels, is known by now.
     for (auto const& [game, level] : levels) game->setLevel(std::min(level, game->levelCount() - 1));
+    return isAlone;
 }
 
 int storedCurrentGame() { return g_XDB.getOneIntField("select current_game from tblAppl", {}, game_NONE); }
@@ -244,10 +247,11 @@ std::wstring save(ProgramState state, Rows rows) {
 
 } // namespace
 
-void loadAttributes() {
-    loadAll();
+bool loadAttributes() {
+    bool const isAlone = loadAll();
     g_known = {storedCurrentGame()};
     g_known = presentState();
+    return isAlone;
 }
 
 void forgetWhatIsSaved() { g_known = {}; }

@@ -94,6 +94,7 @@ TEST_CASE("the players of the last game with a person in it are kept") {
         Run run(path);
         CHECK(run.board.m_players[0].kind == c.thenX);
         CHECK(run.board.m_players[1].kind == c.thenO);
+        CHECK(run.store.m_news.empty() == (c.thenO == player_COMPUTER)); // who lost the computer is told
     }
 }
 
