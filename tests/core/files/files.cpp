@@ -95,10 +95,13 @@ TEST_CASE("a file that can't be played leaves the game on the board") {
 TEST_CASE("a move that can't be played ends the game there and is told") {
     Program p;
     Folder const folder;
+    int64_t& limit = p.base.getGame(settings::Breakthrough.code)->m_gameTimeLimit;
+    limit = 600;
     CHECK(nuvik::loadFile(folder.write("a.nuvik", "[GAME]\nTYPE=208\nNAME_X=Ann\n[MOVE]\n"
                                                   "a2-a3(why \xC3\xA9),h7-h6@3,\na3-a9,b2-b3\n")) == L"");
     CHECK(p.engine.m_moveNumber == 2);
     CHECK(p.base.m_errorText == L"Invalid move: # 3 a3-a9");
+    CHECK(limit == 600);
     CHECK(p.engine.m_history[0].comment == L"why \u00e9");
     CHECK(p.engine.m_history[1].duration == 3);
     CHECK(p.board.getPlayerName(STONE_X) == L"Ann");

@@ -34,7 +34,7 @@ TEST_CASE("tags, moves and results are found wherever they stand") {
         char const* name;
         wchar_t const *text, *games; // each as "first player|second player|result|moves;"
     } const cases[] = {
-        {"a.pgn", L"[White \"A\"]\n1. e4 0-1[White \"B\"]\n1. d4 *", L"A||1|e4;B||3|d4;"},
+        {"a.pgn", L"[White \"A\"][Black \"?\"]1. e4 0-1[White \"B\"]\n1. d4 *", L"A||1|e4;B||3|d4;"},
         {"a.pgn", L"[White \"A\"] 1-0[White \"B\"] {[no tag]} e4", L"A||0|;B||3|e4;"},
         {"a.pgn", L"[White \"Ann\"] [Black \"B]b\"] 1. e4", L"Ann|B]b|3|e4;"},
         {"a.pgn", L"[White \"A \"the\" B\"]\n[Black \"C\\\"]\n", L"A \"the\" B|C\\|3|;"},

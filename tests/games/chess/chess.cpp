@@ -127,6 +127,16 @@ TEST_CASE("a rook, or two bishops, mate a lone king within fifty moves") {
     }
 }
 
+TEST_CASE("who is ahead in chess doesn't go round in circles") {
+    ChessSearch search;
+    ChessBoard const board = position("8/8/8/3k4/8/8/8/R3K3 w - - 4 9");
+    ChessMove const move = search.think(board, {.depth = 3}).line.front();
+    ChessBoard after = board;
+    after.makeMove(move);
+    PastPosition const past[] = {{after.hashKey, STONE_O}};
+    CHECK(search.think(board, {.depth = 3, .past = past}).line.front() != move);
+}
+
 TEST_CASE("a stopped chess search answers with a legal move") {
     ChessSearch search;
     std::atomic<bool> stop = false;
