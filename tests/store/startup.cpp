@@ -105,6 +105,14 @@ TEST_CASE("every state of the file at the start") {
     }
 }
 
+// A file of an older version hasn't a new column: how it gets one, ARCHITECTURE.md tells.
+TEST_CASE("the tables of a version keep their columns") {
+    TestFolder const folder;
+    startDatabase(folder.path("x.db"), VERSION);
+    CHECK(number(R"(select count(*) from sqlite_master inner join pragma_table_info(sqlite_master.name)
+                    where sqlite_master.type = 'table')") == 146);
+}
+
 TEST_CASE("a file that can't be read now is left alone") {
     TestFolder const folder;
     std::wstring const path = folder.path("x.db");
