@@ -17,7 +17,12 @@ TEST_CASE(
         for (std::wstring const& key : {game->m_goalKey, game->m_rulesKey, game->m_historyKey})
             CHECK_FALSE(mylb::getText(key).empty());
         std::wstring const page = game->m_helpName.empty() ? game->m_keyName : game->m_helpName;
-        CHECK(QFile::exists(":/help/" + QString::fromStdWString(page) + ".htm"));
+        // "White's men" are the men that the board shows, whatever their colour.
+        bool const hasOneLook = game->m_sideNaming != pieces_STONES &&
+                                game->m_sideNaming != pieces_DRAUGHTS && game->m_sideNaming != pieces_TOWERS;
+        QString const text = contentOf(":/help/" + QString::fromStdWString(page) + ".htm") +
+                             QString::fromStdWString(mylb::getText(game->m_rulesKey));
+        CHECK((hasOneLook || !text.contains(QRegularExpression(R"(\b(white|black)\b)"))));
         CHECK(readme.contains(QString::fromStdWString(game->m_displayName)));
     }
 }
