@@ -56,4 +56,10 @@ TEST_CASE("an opening is named as far as it is on the board") {
         CAPTURE(p.engine.why());
         CHECK(p.engine.why().find(name) != std::wstring::npos);
     }
+
+    p.engine.startNewGame();
+    game.m_openingIndex = game.getOpeningIndex(L"Ruy Lopez, Breyer Defence");
+    p.type(L"e2-e4");
+    p.engine.computer(mtype_PERMANENT);
+    CHECK(p.engine.why().find(L"several openings begin like this") != std::wstring::npos);
 }
