@@ -70,6 +70,7 @@ while read -r line; do
         [ "$manner" = old ] && echo "Error (unknown command): $line" && continue
         [ "$manner" = loads ] && echo 'feature done=0' && sleep 1.5
         [ "$manner" = foreign ] && echo 'feature variants="sho,chu"'
+        [ "$manner" = places ] && echo 'feature setboard=1'
         echo 'feature myname="A script" usermove=1 reuse=0 done=1'
         games=0 ;;
     new) [ "$games" = 1 ] && exit 1; games=${games:+1} ;;

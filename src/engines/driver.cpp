@@ -53,6 +53,14 @@ Driver::Step Driver::fail(wchar_t const* textKey, std::string_view enginesWords)
     return DONE;
 }
 
+std::string withHorses(std::string fen) {
+    constexpr std::string_view MADE_FOR_IT = "nNbB", OF_MANY = "hHeE";
+    for (size_t i = 0; i < std::min(fen.find(' '), fen.size()); ++i)
+        if (size_t const letter = MADE_FOR_IT.find(fen[i]); letter != MADE_FOR_IT.npos)
+            fen[i] = OF_MANY[letter];
+    return fen;
+}
+
 std::string_view takeWord(std::string_view& text) {
     auto const skipBlanks = [&] { text.remove_prefix(std::min(text.find_first_not_of(" \t"), text.size())); };
     skipBlanks();

@@ -68,6 +68,8 @@ std::string spellForBonanza(BaseGame const&, XMoveH const&);
 
 // Takes the first word off the text, and the blanks round it.
 std::string_view takeWord(std::string_view& text);
+// Engines made for xiangqi call its horses and elephants N and B in a FEN, those of many games H and E.
+std::string withHorses(std::string fen);
 int toNumber(std::string_view word);                 // 0: it is none
 bool isSameWord(std::string_view, std::string_view); // but for case
 std::wstring quoted(std::string_view enginesWords);  // short enough for a message

@@ -98,7 +98,7 @@ public:
     }
 
 private:
-    // The ranks of xiangqi, which the engines made for it count from 0.
+    // The ranks of xiangqi, which the engines made for it count from 0. They have other letters, too.
     bool countsFromOne() const { return m_needsVariant && m_game == "xiangqi"; }
 
     // Until it has dropped a piece itself, nobody knows how it writes that. So it hears of the present
@@ -112,8 +112,9 @@ private:
         for (SpeltMove const& move : request.moves) moves += ' ' + move.text;
         if (m_dropSign) std::ranges::replace(moves, '*', m_dropSign);
         if (countsFromOne()) moves = shiftRanks(moves, 1);
-        bool const isUsual = !request.isSetUp && m_dialect.knowsStart;
-        return (isUsual ? "position startpos" : m_dialect.position + request.firstFen) + moves;
+        if (!request.isSetUp && m_dialect.knowsStart) return "position startpos" + moves;
+        return m_dialect.position + (countsFromOne() ? withHorses(request.firstFen) : request.firstFen) +
+               moves;
     }
 
     void prepare() {

@@ -11,6 +11,13 @@ namespace {
 
 constexpr int ENDLESS = 24 * 60 * 60; // seconds: without a time an engine would take one of its own
 
+// For xiangqi the protocol has no fields between the side and the counters.
+std::string positionOf(Request const& request) {
+    if (request.game != "xiangqi") return request.firstFen;
+    std::string const fen = withHorses(request.firstFen);
+    return fen.substr(0, fen.find(' ') + 2) + " 0 1";
+}
+
 class MyWinBoardEngine : public Driver {
 public:
     void greet(Request const& request) override {
@@ -38,7 +45,7 @@ public:
         send("new");
         if (request.game != "chess") send("variant " + request.game);
         for (char const* const line : {"force", "easy", "post"}) send(line);
-        if (request.isSetUp) send("setboard " + request.firstFen);
+        if (request.isSetUp) send("setboard " + positionOf(request));
         for (SpeltMove const& move : request.moves)
             send((m_features["usermove"] ? "usermove " : "") + move.text);
         send(depthOf(request));
