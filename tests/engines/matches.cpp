@@ -35,6 +35,15 @@ TEST_CASE("Explain tells of the engine that made the move, and a match runs to i
     CHECK(game.m_result == result_X_WON);
 }
 
+TEST_CASE("a hint doesn't climb the engine's own levels, which would take minutes") {
+    Hosted p;
+    p.begin(settings::Chess);
+    p.chooseScript(L"uci", L"e2e4");
+    p.engine.advise();
+    waitFor([&] { return !p.engine.m_busy; });
+    CHECK_MESSAGE(p.script.hasHeard("go depth 6"), p.script.heard());
+}
+
 TEST_CASE("a match whose engine fails tells how to go on with it") {
     Hosted p;
     p.script.addTo(p.begin(settings::Chess), L"uci", L"e2e4 dies");

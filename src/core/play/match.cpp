@@ -48,5 +48,5 @@ void XEngine::endMatch() {
 int XEngine::levelOf(STONE side) const {
     if (isMatch()) return std::max(m_pBoard->m_players[side].level, 0);
     bool const isAdvised = m_busy && m_isAdvice && side == m_computerSide;
-    return std::max(m_pGame->m_computerLevel, isAdvised ? m_pGame->levelCount() / 2 : 0);
+    return std::max(m_pGame->m_computerLevel, isAdvised ? m_pGame->m_levelCount / 2 : 0);
 }
