@@ -2,7 +2,6 @@
 
 #include "games/settings.h"
 
-#include <algorithm>
 #include <bit>
 
 using namespace nuvik;
@@ -49,19 +48,6 @@ wchar_t const* Entropy::stuckText() const {
 
 wchar_t const* Entropy::refusalText(CELL const&, CELL const& to) const {
     return position().landings(XEngine::pMe->m_sideToMove) & bit(to.m_index) ? nullptr : L"entropy_reconnect";
-}
-
-// No rule ends a game that goes round in circles: the computer avoids where it has been twice.
-int Entropy::getListMoves(GAMEMOVE* list, STONE side) {
-    XEngine const& engine = *XEngine::pMe;
-    if (engine.m_searchLevel < ROOT_LEVEL) return SkippingGame::getListMoves(list, side);
-    std::vector<XMove> moves(s_moves, s_moves + position().moves(side, s_moves));
-    std::erase_if(moves, [&](XMove move) {
-        EntropyPosition after = position();
-        STONE const next = after.play(side, move) == move_AGAIN ? side : otherSide(side);
-        return std::ranges::count(engine.pastPositions(), PastPosition{after.key(), next}) > 1;
-    });
-    return moves.empty() ? SkippingGame::getListMoves(list, side) : admit(list, moves);
 }
 
 double Entropy::judge(STONE side, EntropyPosition const&, EntropyPosition const& after, XMove) {

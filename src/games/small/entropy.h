@@ -22,7 +22,6 @@ class Entropy : public SkippingGame<EntropyPosition> {
 public:
     Entropy();
     void onBegin(bool) override;
-    int getListMoves(GAMEMOVE* list, STONE side) override;
     wchar_t const* stuckText() const override;
     wchar_t const* refusalText(CELL const& from, CELL const& to) const override;
 

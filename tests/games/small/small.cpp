@@ -167,15 +167,3 @@ TEST_CASE("Small games: the computer wins an ending that it can see through") {
         CHECK(p.engine.m_history[p.engine.m_moveNumber - 1].side == winner);
     }
 }
-
-TEST_CASE("Entropy: two equal computers come to an end, whatever the first move") {
-    Program p;
-    BaseGame& game = p.begin(settings::Entropy);
-    game.setLevel(1);
-    for (XMove const& first : p.legalMoves()) {
-        p.engine.startNewGame();
-        p.play(first);
-        while (!game.m_isEnded && p.engine.m_moveNumber < 200) p.engine.computer(mtype_PERMANENT);
-        CHECK(game.m_isEnded);
-    }
-}
