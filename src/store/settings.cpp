@@ -251,7 +251,8 @@ bool loadAttributes() {
     bool const isAlone = loadAll();
     g_known = {storedCurrentGame()};
     g_known = presentState();
-    return isAlone;
+    BaseGame const* const game = setCurrentGame();
+    return isAlone && !(game && game->m_isPuzzle);
 }
 
 void forgetWhatIsSaved() { g_known = {}; }

@@ -11,7 +11,8 @@ inline constexpr wchar_t PLAYS_BOTH_SIDES[] =
     L"You play both sides now. \"Players\" brings the computer back.";
 
 // When the program starts. The caller has opened the database, and the engines are known by then.
-// Returns whether a person now plays in the place of the computer, which else would begin by itself.
+// Returns whether a person now plays in the place of the computer, which else would begin by itself. A puzzle
+// has no players.
 bool loadAttributes();
 void forgetWhatIsSaved();   // the file is another: all that the program holds is to be written into it
 BaseGame* setCurrentGame(); // the one that was saved, or null

@@ -4,6 +4,7 @@
 #include "base/style.h"
 #include "core/files/gamefile.h"
 #include "games/breakthrough/breakthrough.h"
+#include "games/settings.h"
 #include "games/stack4/stack4.h"
 #include "run.h"
 
@@ -76,9 +77,11 @@ TEST_CASE("the players of the last game with a person in it are kept") {
     struct {
         GAME_PLAYER x, o;
         GAME_PLAYER thenX, thenO;
+        bool inPuzzle = false;
     } const cases[] = {
         {player_MAN, player_COMPUTER, player_MAN, player_COMPUTER},
         {player_COMPUTER, player_MAN, player_MAN, player_MAN}, // the computer doesn't begin by itself
+        {player_COMPUTER, player_MAN, player_MAN, player_MAN, true},
         {player_COMPUTER, player_COMPUTER, player_MAN, player_COMPUTER},
     };
     for (auto const& c : cases) {
@@ -89,12 +92,14 @@ TEST_CASE("the players of the last game with a person in it are kept") {
             run.setPlayers(player_MAN, player_COMPUTER);
             run.base.onStop();
             run.setPlayers(c.x, c.o);
+            if (c.inPuzzle) run.base.setGame(run.base.getGame(settings::Sudoku.code));
             run.base.onStop();
         }
         Run run(path);
         CHECK(run.board.m_players[0].kind == c.thenX);
         CHECK(run.board.m_players[1].kind == c.thenO);
-        CHECK(run.store.m_news.empty() == (c.thenO == player_COMPUTER)); // who lost the computer is told
+        bool const isAlone = c.thenO == player_MAN && !c.inPuzzle;
+        CHECK(run.store.m_news.empty() == !isAlone); // who lost the computer is told
     }
 }
 
