@@ -190,13 +190,15 @@ int findCommentedGame(BaseGame const& game) {
     OpenDB const database;
     if (!database) return 0;
     ArchiveRow const row = archiveRow(game, result_NONE, {}, {}, true);
-    auto const& [nameX, nameO] = game.m_playerNames; // other people may have played the same moves
+    // Other people may have played the same moves. An opened game may also have been played on here.
+    auto const& [nameX, nameO] = game.m_playerNames;
     auto const rows = g_XDB.execute(
         R"(select game_id, moves from tblGameArchive not indexed
            where myGame and game_var_id = ? and plyCount = ? and board_setup is ? and game_setup is ?
-               and (? or first_player is ? and second_player is ?))",
+               and (? or coalesce(first_player, '') in (?, 'Computer', 'Man')
+                   and coalesce(second_player, '') in (?, 'Computer', 'Man')))",
         {getGameVarID(row.variant), XEngine::pMe->m_moveNumber, row.columns.at("board_setup"),
-         row.columns.at("game_setup"), !game.hasPlayerNames(), textOrNull(nameX), textOrNull(nameO)});
+         row.columns.at("game_setup"), !game.hasPlayerNames(), nameX, nameO});
     for (; rows && !rows->eof(); rows->moveNext())
         if (isCommentedFurther(game.m_movesText, rows->getStrWValue(1))) return rows->getIntValue(0);
     return 0;

@@ -288,6 +288,11 @@ TEST_CASE("a game that is commented on after its end keeps its place, and commen
     CHECK(findCommentedGame(game) == 0);
     game.m_playerNames = {L"Ann", L"Ben"};
     CHECK(findCommentedGame(game) == 1);
+    {
+        OpenDB const database; // Ben's game was opened, and the computer has played it on
+        REQUIRE(g_XDB.action("update tblGameArchive set second_player = 'Computer'"));
+    }
+    CHECK(findCommentedGame(game) == 1);
     game.m_movesText = played;
     CHECK(findCommentedGame(game) == 0);
 }
