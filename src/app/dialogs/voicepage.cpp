@@ -116,7 +116,6 @@ void VoicePage::apply() {
 
 void VoicePage::check() {
     apply();
-    m_pSpeech->dropWaiting();
     m_pSpeech->speak(tr("Check my voice and if you like it select me"), true);
     emit checked();
 }

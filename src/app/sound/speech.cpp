@@ -38,6 +38,7 @@ bool Speech::speak(QString const& text, bool force) {
     }
     m_wasOn = XBase::me()->m_speechOn;
     m_isWanted |= force;
+    if (force) dropWaiting();
     QString const spelt = nuvik::textOnly(text).replace("Nuvik", "N U V I K");
     tell([spelt, settings = m_settings](Voice& voice) { voice.say(spelt, settings); });
     return true;

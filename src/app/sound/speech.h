@@ -17,10 +17,9 @@ public:
 
     explicit Speech(QObject* parent);
 
-    // Texts are spoken one after the other. Forced: also while speech is switched off. False: nothing will be
-    // heard.
+    // Texts are spoken one after the other; the oldest of many that wait is left out. Forced: next, and also
+    // while speech is switched off. False: nothing will be heard.
     bool speak(QString const& text, bool force);
-    void dropWaiting();  // the sentence it is in is finished
     void followSwitch(); // drops what waits, if speech has just been switched off
 
     VoiceSettings const& voice() const { return m_settings; }
@@ -35,6 +34,7 @@ signals:
     void serviceMissing();
 
 private:
+    void dropWaiting();                     // the sentence it is in is finished
     void tell(std::function<void(Voice&)>); // in its thread
     void onMissing();
 

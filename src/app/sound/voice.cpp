@@ -5,9 +5,11 @@
 #include <memory>
 
 void Voice::say(QString const& text, VoiceSettings const& settings) {
+    constexpr int MOST_WAITING = 4;
     if (!connectService()) return emit missing();
     use(settings);
     m_waiting += text;
+    if (m_waiting.size() > MOST_WAITING) m_waiting.removeFirst(); // moves come faster than they are spoken
     sayNext();
 }
 

@@ -155,9 +155,24 @@ TEST_CASE_FIXTURE(Prefs, "speech that is switched off drops the texts that wait"
     press("chkSpeach");
     press("cmdOK");
     speech->staysInSentence = false;
-    env.say(L"three", true);
+    base.m_speechOn = true;
+    env.say(L"three", false);
     waitForVoice();
     CHECK(said() == QStringList{"three"});
+}
+
+TEST_CASE_FIXTURE(Prefs, "the voice keeps up with a fast game, and says at once what it is asked to") {
+    base.m_speechOn = true;
+    speech->staysInSentence = true;
+    for (int move = 1; move <= 20; ++move) env.say(std::to_wstring(move), false);
+    QString next = "18";
+    SUBCASE("it is left alone") {}
+    SUBCASE("it is asked") { env.say((next = "page").toStdWString(), true); }
+    waitForVoice();
+    speech->staysInSentence = false;
+    env.say(L"21", false);
+    waitForVoice();
+    CHECK(said() == QStringList{next});
 }
 
 TEST_CASE_FIXTURE(Prefs, "the computer answers when the animation is switched off while a piece slides") {
