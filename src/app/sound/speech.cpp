@@ -94,9 +94,10 @@ void Speech::writeSettings(QSettings& settings) const {
 }
 
 QString nuvik::textOnly(QString markup) {
-    static QRegularExpression const lineEnds(R"(\s*[\r\n]\s*)"), breaks(R"(\s*\((br|p|hr|/board)\)\s*)"),
+    static QRegularExpression const lineEnds(R"(\s*[\r\n]\s*)"),
+        breaks(R"(\s*\((br|p|hr|/board|show_stone_total)\)\s*)"),
         hidden(
-            R"(\(button\).*?\(/button\)|\{(?!\x{200B})[^{}]*\}|\(board( [^()]*)?\)|\(/?(h[1-4]|title|small|center|b|i|a|link|ul|li|space)\))");
+            R"(\(button\).*?\(/button\)|\{(?!\x{200B})[^{}]*\}|\((board|fun)( [^()]*)?\)|\(/?(h[1-4]|title|small|center|b|i|a|link|ul|li|space|show_stone_total)\))");
     markup.replace(lineEnds, " ")
         .replace(breaks, "\n")
         .remove(hidden)

@@ -20,6 +20,8 @@ TEST_CASE("markup is spoken and copied without its tags") {
         {"It\\'s {king} here (no draw)(p){APPL}", "It's  here (no draw)"},
         {"(title)Go(/title)(hr)(board x=a1)A stone.(/board)More", "Go\nA stone.\nMore"},
         {"(b)a(/b) or (\u200Bb)", "a or (b)"},
+        {"(center)(fun mode=win,sizeX=40)(br)Won (show_stone_total)2 : 1(br)(/show_stone_total)",
+         "Won\n2 : 1"},
         {"\n   (h1)Goal(/h1)\n   (p)Win.\n   (br)\n   (button)Cancel(/button)\n", "Goal\nWin."},
     };
     for (auto const& [markup, text] : cases) CHECK(nuvik::textOnly(markup).toStdString() == text);
