@@ -82,7 +82,7 @@ Setting const g_settings[] = {
      [](auto& text) { XEngine::pMe->m_animate = isYes(text); }},
 };
 
-bool loadAppAttributes() {
+void loadAppAttributes() {
     std::map<std::wstring, std::wstring> stored;
     auto const rows = g_XDB.execute("select attr_name, attr_value from tblApplAttr");
     for (; rows && !rows->eof(); rows->moveNext()) stored[rows->getStrWValue(0)] = rows->getStrWValue(1);
@@ -92,10 +92,7 @@ bool loadAppAttributes() {
     };
     std::ranges::for_each(g_players, read);
     std::ranges::for_each(g_settings, read);
-    bool const computerBegins = player(0).kind != player_MAN;
-    if (computerBegins) player(0).kind = player(1).kind = player_MAN;
     for (auto const& [name, value] : stored) XBase::me()->m_otherAttributes[name] = value;
-    return computerBegins;
 }
 
 std::wstring engineName(BaseGame const& game) {
@@ -147,10 +144,10 @@ void loadGameAttribute(BaseGame& game, std::wstring const& name, std::wstring co
     }
 }
 
-bool loadAll() {
+void loadAll() {
     std::vector<std::pair<BaseGame*, int>> levels;
     auto rows = g_XDB.executeByCode("load_df_game");
-    if (!rows) return false;
+    if (!rows) return;
     for (; !rows->eof(); rows->moveNext()) {
         BaseGame* const game = XBase::me()->getGame(GAME_CODE(rows->getIntValue(L"game_code")));
         if (!game) continue;
@@ -163,14 +160,13 @@ bool loadAll() {
         game->m_usedTime[0] = rows->getIntValue(L"second_x");
         game->m_usedTime[1] = rows->getIntValue(L"second_o");
     }
-    bool const isAlone = loadAppAttributes();
+    loadAppAttributes();
     rows = g_XDB.execute("select game_code, attr_name, attr_value from tblGameAttr");
     for (; rows && !rows->eof(); rows->moveNext())
         if (BaseGame* const game = XBase::me()->getGame(GAME_CODE(rows->getIntValue(0))))
             loadGameAttribute(*game, rows->getStrWValue(1), rows->getStrWValue(2));
     // The last level when it is too high. The engine, which may offer more levels, is known by now.
     for (auto const& [game, level] : levels) game->setLevel(std::min(level, game->levelCount() - 1));
-    return isAlone;
 }
 
 int storedCurrentGame() { return g_XDB.getOneIntField("select current_game from tblAppl", {}, game_NONE); }
@@ -248,11 +244,13 @@ std::wstring save(ProgramState state, Rows rows) {
 } // namespace
 
 bool loadAttributes() {
-    bool const isAlone = loadAll();
+    loadAll();
     g_known = {storedCurrentGame()};
     g_known = presentState();
+    if (player(0).kind == player_MAN) return false;
+    player(0).kind = player(1).kind = player_MAN;
     BaseGame const* const game = setCurrentGame();
-    return isAlone && !(game && game->m_isPuzzle);
+    return !game || !game->m_isPuzzle;
 }
 
 void forgetWhatIsSaved() { g_known = {}; }

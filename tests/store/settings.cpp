@@ -95,11 +95,14 @@ TEST_CASE("the players of the last game with a person in it are kept") {
             if (c.inPuzzle) run.base.setGame(run.base.getGame(settings::Sudoku.code));
             run.base.onStop();
         }
-        Run run(path);
-        CHECK(run.board.m_players[0].kind == c.thenX);
-        CHECK(run.board.m_players[1].kind == c.thenO);
-        bool const isAlone = c.thenO == player_MAN && !c.inPuzzle;
-        CHECK(run.store.m_news.empty() == !isAlone); // who lost the computer is told
+        for (bool const isNext : {true, false}) {
+            Run run(path);
+            CHECK(run.board.m_players[0].kind == c.thenX);
+            CHECK(run.board.m_players[1].kind == c.thenO);
+            bool const isAlone = c.thenO == player_MAN && !c.inPuzzle;
+            CHECK(run.store.m_news.empty() == !(isAlone && isNext)); // who lost the computer is told, once
+            run.base.onStop();
+        }
     }
 }
 
