@@ -195,10 +195,10 @@ int findCommentedGame(BaseGame const& game) {
     auto const rows = g_XDB.execute(
         R"(select game_id, moves from tblGameArchive not indexed
            where myGame and game_var_id = ? and plyCount = ? and board_setup is ? and game_setup is ?
-               and (? or coalesce(first_player, '') in (?, 'Computer', 'Man')
-                   and coalesce(second_player, '') in (?, 'Computer', 'Man')))",
+               and (? in ('', first_player) or coalesce(first_player, 'Man') in ('Computer', 'Man'))
+               and (? in ('', second_player) or coalesce(second_player, 'Man') in ('Computer', 'Man')))",
         {getGameVarID(row.variant), XEngine::pMe->m_moveNumber, row.columns.at("board_setup"),
-         row.columns.at("game_setup"), !game.hasPlayerNames(), nameX, nameO});
+         row.columns.at("game_setup"), nameX, nameO});
     for (; rows && !rows->eof(); rows->moveNext())
         if (isCommentedFurther(game.m_movesText, rows->getStrWValue(1))) return rows->getIntValue(0);
     return 0;

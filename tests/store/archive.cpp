@@ -286,8 +286,10 @@ TEST_CASE("a game that is commented on after its end keeps its place, and commen
     CHECK(findCommentedGame(game) == 1);
     game.m_playerNames = {L"Cid", L"Dan"}; // who have played the same moves
     CHECK(findCommentedGame(game) == 0);
-    game.m_playerNames = {L"Ann", L"Ben"};
-    CHECK(findCommentedGame(game) == 1);
+    for (wchar_t const* const opponent : {L"", L"Ben"}) { // not known, or known
+        game.m_playerNames = {L"Ann", opponent};
+        CHECK(findCommentedGame(game) == 1);
+    }
     {
         OpenDB const database; // Ben's game was opened, and the computer has played it on
         REQUIRE(g_XDB.action("update tblGameArchive set second_player = 'Computer'"));

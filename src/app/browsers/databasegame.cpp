@@ -28,7 +28,9 @@ struct MovesShown {
 
 QString usualName(STONE side) {
     auto const& players = XBase::me()->m_pBoard->m_players;
-    if (players[side].kind != player_MAN) return "Computer";
+    if (players[side].kind != player_MAN) return "Computer"; // also where it plays on in an opened game
+    BaseGame const& game = *XBase::me()->m_pGame;
+    if (game.hasPlayerNames()) return text(game.m_playerNames[side]);
     return text(players[side].name(players[STONE_X].kind == players[STONE_O].kind ? L"Man" : L"You"));
 }
 
@@ -55,9 +57,7 @@ void MyDatabaseGame::start() {
     m_hadMoves = XEngine::pMe->m_historyLength > 0;
     bool const isArchived = !game.hasPlayerNames() && nuvik::findCommentedGame(MovesShown().game);
     for (STONE const side : {STONE_X, STONE_O})
-        m_names[side]->setText(game.hasPlayerNames() ? text(game.m_playerNames[side])
-                               : isArchived          ? QString()
-                                                     : usualName(side));
+        m_names[side]->setText(isArchived ? QString() : usualName(side));
     m_pComment->clear();
     m_names[STONE_X]->setFocus();
     m_names[STONE_X]->selectAll();

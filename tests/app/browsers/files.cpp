@@ -31,8 +31,11 @@ TEST_CASE_FIXTURE(Browsing,
     CHECK(get<MyTextViewer>().findChild<QPlainTextEdit*>()->toPlainText() == "e3,f6,b4");
     button(list, "Load Game").click();
     CHECK(played() == L"e2-e3,f7-f6,b2-b4");
-    choose("Save in database");
-    CHECK(get<MyDatabaseGame>().findChild<QLineEdit*>()->selectedText() == "Lasker");
+    for (auto const& [player, name] : {std::pair(player_COMPUTER, "Computer"), {player_MAN, "Lasker"}}) {
+        base.m_pBoard->m_players[STONE_X].kind = player;
+        choose("Save in database");
+        CHECK(get<MyDatabaseGame>().findChild<QLineEdit*>()->selectedText() == name);
+    }
     get<MyDatabaseGame>().accept();
     {
         nuvik::OpenDB const database;
