@@ -61,5 +61,5 @@ TEST_CASE("an opening is named as far as it is on the board") {
     game.m_openingIndex = game.getOpeningIndex(L"Ruy Lopez, Breyer Defence");
     p.type(L"e2-e4");
     p.engine.computer(mtype_PERMANENT);
-    CHECK(p.engine.why().find(L"several openings begin like this") != std::wstring::npos);
+    CHECK(p.engine.why().find(L"it comes from the openings") != std::wstring::npos);
 }

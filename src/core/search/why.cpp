@@ -70,8 +70,7 @@ std::wstring explainWithoutSearch(XEngine const& engine) {
     if (GAMEMOVE const& move = engine.m_bestLine[ROOT_LEVEL]; move.first >= 0) {
         bool const isFromBook = engine.m_bookAllowed && engine.m_pGame->m_pOpening;
         return mylb::getMessage(msg_COMPUTER_MOVE) + L": " + bestMove(move) +
-               L"(p)It needed no search for that move" +
-               (isFromBook ? L": several openings begin like this" : L"");
+               L"(p)It needed no search for that move" + (isFromBook ? L": it comes from the openings" : L"");
     }
     BaseBoard const& board = *engine.m_pBoard;
     bool const hasBegun =
