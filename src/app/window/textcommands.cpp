@@ -12,6 +12,7 @@
 #include "core/play/shownote.h"
 
 #include <QComboBox>
+#include <QRegularExpression>
 #include <QToolBar>
 
 namespace {
@@ -38,9 +39,11 @@ void MainWindow::greet() {
 // ----- pages on the board
 
 void MainWindow::speakText() {
-    std::wstring const text = m_base.decode(m_painter.m_pageText);
-    mylb::Logger::me().println(L"speakText>", text);
-    speak(text, true);
+    static QRegularExpression const count(R"(\(show_stone_total\).*\(/show_stone_total\))");
+    QString text = QString::fromStdWString(m_base.decode(m_painter.m_pageText));
+    if (!m_base.m_pGame->isShowStoneCount()) text.replace(count, "(br)"); // the page leaves it out, too
+    mylb::Logger::me().println(L"speakText>", text.toStdWString());
+    m_pSpeech->speak(text, true);
 }
 
 void MainWindow::createTextZoom() {
