@@ -11,9 +11,11 @@
 #include "app/window/mainwindow.h"
 #include "app/window/qtenv.h"
 #include "base/style.h"
+#include "core/play/shownote.h"
 #include "core/search/transposition.h"
 #include "engines/download.h"
 #include "store/databasestore.h"
+#include "store/settings.h"
 #include "store/writeahead.h"
 
 #include <QApplication>
@@ -69,6 +71,7 @@ static int run(int argc, char** argv) {
         news = L"The database can't be opened: settings and games will not be kept";
     if (!news.empty()) window.showWarning(news); // no other note covers it
     window.greet();
+    if (store.m_isPersonAlone) nuvik::showNote(nuvik::PLAYS_BOTH_SIDES);
     EngineDownload download;
     if (config.enginesFolder.empty()) nuvik::downloadEngines(download, window);
     QTimer::singleShot(0, &window, [&] { // inside the event loop, which a request to end can leave

@@ -18,9 +18,7 @@ public:
     std::wstring writeAsWhole(std::function<void()> const& work) override;
 
     BaseGame* setCurrentGame() override { return nuvik::setCurrentGame(); }
-    void loadAttributes() override {
-        if (nuvik::loadAttributes() && m_news.empty()) m_news = nuvik::PLAYS_BOTH_SIDES;
-    }
+    void loadAttributes() override { m_isPersonAlone = nuvik::loadAttributes(); }
     void loadEngines() override { m_news = nuvik::loadEngines(); }
     std::wstring saveAttributes() override;
     std::wstring saveChanges() override;
@@ -53,8 +51,9 @@ public:
         return nuvik::sudokuForLevel(freeCells);
     }
 
-    std::wstring m_news; // of the start, for the person
+    std::wstring m_news;                                                  // of the start, for the person
     std::function<void(std::wstring const&)> m_tell = [](auto const&) {}; // the person, of a damaged file
+    bool m_isPersonAlone = false; // since the start, where else the computer would begin by itself
 
 private:
     std::wstring saveEndedGames();

@@ -100,7 +100,7 @@ TEST_CASE("the players of the last game with a person in it are kept") {
             CHECK(run.board.m_players[0].kind == c.thenX);
             CHECK(run.board.m_players[1].kind == c.thenO);
             bool const isAlone = c.thenO == player_MAN && !c.inPuzzle;
-            CHECK(run.store.m_news.empty() == !(isAlone && isNext)); // who lost the computer is told, once
+            CHECK(run.store.m_isPersonAlone == (isAlone && isNext)); // it is told once
             run.base.onStop();
         }
     }
