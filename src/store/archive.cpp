@@ -190,7 +190,8 @@ int findCommentedGame(BaseGame const& game) {
     OpenDB const database;
     if (!database) return 0;
     ArchiveRow const row = archiveRow(game, result_NONE, {}, {}, true);
-    // Other people may have played the same moves. An opened game may also have been played on here.
+    // Other people may have played the same moves. But a name may not be known, or "Computer" since an opened
+    // game was played on here.
     auto const& [nameX, nameO] = game.m_playerNames;
     auto const rows = g_XDB.execute(
         R"(select game_id, moves from tblGameArchive not indexed

@@ -2,6 +2,7 @@
 #include "app/dialogs/dialogs.h"
 
 #include "app/window/playersbox.h"
+#include "games/settings.h"
 
 #include <QLabel>
 #include <QListView>
@@ -173,6 +174,18 @@ TEST_CASE_FIXTURE(Prefs, "the voice keeps up with a fast game, and says at once 
     env.say(L"21", false);
     waitForVoice();
     CHECK(said() == QStringList{next});
+}
+
+TEST_CASE_FIXTURE(Prefs, "at the end of a game \"Say\" tells what the page shows") {
+    for (auto const& [game, showsPieces] : {std::pair(settings::Isola, false), {settings::Stack4, true}}) {
+        base.setGameForCode(game.code);
+        engine.onEnd(move_WIN, STONE_X);
+        window->grab(); // paints the page
+        choose("Say");
+        waitForVoice();
+        CHECK(said().last().endsWith("Click to see the board again."));
+        CHECK(said().last().contains("Pieces on the board") == showsPieces);
+    }
 }
 
 TEST_CASE_FIXTURE(Prefs, "the computer answers when the animation is switched off while a piece slides") {
